@@ -1,0 +1,57 @@
+import type { CSSProperties } from 'react';
+import type { SysKpiDefinition } from '@/kpi/dashboard/definitions/sysKpiDefinition';
+import type {
+  CardCycleConfig,
+  CommercialChallengeGoal,
+  SubMetric,
+} from '@/kpi/engine/card/cardTypes';
+import type { CycleDayProgress } from '@/kpi/engine/card/cycleDays';
+import type { MetricResult } from '@/kpi/engine/metrics/kpiContext';
+import type { ZonaDistribucion } from '@/routes/zones/zoneRecords';
+
+/** Everything that the views of a card draw from, worked out once a render. */
+export interface CardView {
+  kpi: SysKpiDefinition;
+  val: MetricResult;
+  target: number;
+  numericValue: number;
+  challengeValue: number;
+  challengeTarget: number;
+  challengeDailyTarget: number;
+  commercialChallengeGoal: CommercialChallengeGoal | null;
+  cycleConfig: CardCycleConfig;
+  isCycleCard: boolean;
+  /** Only on the commercial-cycle card. */
+  cycleDays: CycleDayProgress | null;
+  isMoney: boolean;
+  isPct: boolean;
+  valueText: string;
+  targetText: string;
+  themeColor: string;
+  /** `themeColor`, unless a colour rule replaced it. */
+  accentColor: string;
+  /** The accent colour comes from the definition's colour ranges. */
+  rangeColorActive: boolean;
+  /** Per cent of the goal, not limited. */
+  percent: number;
+  /** `percent` between 0 and 100. */
+  barPercent: number;
+  align: 'left' | 'center' | 'right';
+  boxAlign: 'flex-start' | 'center' | 'flex-end';
+  gridCols: 1 | 2 | 3;
+  /** Factor on the sizes of the drawings. */
+  scale: number;
+  valueFontSize: string;
+  cardTextColor: string;
+  targetTextColor: string;
+  contentStyle: CSSProperties;
+  subMetricsList: readonly SubMetric[];
+  zonasDistribucion: readonly ZonaDistribucion[];
+  /** Unique on the screen; prefix of the ids of gradients, clips and filters. */
+  instanceId: string;
+}
+
+/** The one prop of every view of a card. */
+export interface CardViewProps {
+  view: CardView;
+}

@@ -1,0 +1,53 @@
+import { fileURLToPath } from 'node:url';
+import react from '@vitejs/plugin-react';
+import { defineConfig } from 'vitest/config';
+
+process.env.TZ = 'America/Bogota';
+
+const here = (path: string) => fileURLToPath(new URL(path, import.meta.url));
+/** The SDK's builds for Node speak other protocols than the local cloud, or lack what they need. */
+const browserBuild = (name: string) => ({
+  find: new RegExp(`^@firebase/${name}$`),
+  replacement: here(`node_modules/@firebase/${name}/dist/index.esm.js`),
+});
+const alias = [{ find: /^@\//, replacement: `${here('src')}/` }];
+const shared = {
+  plugins: [react({ compiler: true })],
+  define: { __BUILD_SETTINGS__: JSON.stringify({ LOCAL_CLOUD_BUILD: 'true' }) },
+};
+
+export default defineConfig({
+  test: {
+    projects: [
+      {
+        ...shared,
+        resolve: { alias },
+        test: {
+          name: 'rules',
+          include: ['{src,local-cloud,tools}/**/*.test.ts'],
+          exclude: ['**/*.cloud.test.ts', '**/*.dom.test.ts'],
+        },
+      },
+      {
+        ...shared,
+        resolve: { alias },
+        test: {
+          name: 'screens',
+          include: ['src/**/*.test.tsx', 'src/**/*.dom.test.ts'],
+          exclude: ['**/*.cloud.test.tsx'],
+          environment: 'jsdom',
+        },
+      },
+      {
+        ...shared,
+        resolve: { alias: [...alias, browserBuild('firestore'), browserBuild('storage')] },
+        test: {
+          name: 'cloud',
+          include: ['{src,local-cloud}/**/*.cloud.test.{ts,tsx}'],
+          environment: 'jsdom',
+          server: { deps: { inline: [/firebase/] } },
+        },
+      },
+    ],
+  },
+});
