@@ -1,7 +1,7 @@
 import { fileURLToPath } from 'node:url';
 import react from '@vitejs/plugin-react';
 import { defineConfig, loadEnv } from 'vite';
-import { CLIENT_SETTING_NAMES } from './src/core/cloud/settingNames';
+import { CLIENT_SETTING_NAMES } from './src/core/cloud/settingNames.ts';
 
 const root = fileURLToPath(new URL('.', import.meta.url));
 
