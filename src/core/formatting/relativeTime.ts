@@ -1,0 +1,21 @@
+const MINUTE = 60_000;
+const HOUR = 60 * MINUTE;
+const DAY = 24 * HOUR;
+
+const SHORT_DATE = new Intl.DateTimeFormat('es-CO', {
+  day: '2-digit',
+  month: '2-digit',
+  year: 'numeric',
+});
+
+/** "Ahora", "Hace 5 min", "Hace 3h", "Ayer", "Hace 4 días", then the date. */
+export function formatRelativeTime(date: Date): string {
+  const elapsed = Date.now() - date.getTime();
+  if (Number.isNaN(elapsed)) return '';
+  if (elapsed < MINUTE) return 'Ahora';
+  if (elapsed < HOUR) return `Hace ${Math.floor(elapsed / MINUTE)} min`;
+  if (elapsed < DAY) return `Hace ${Math.floor(elapsed / HOUR)}h`;
+  if (elapsed < 2 * DAY) return 'Ayer';
+  if (elapsed < 7 * DAY) return `Hace ${Math.floor(elapsed / DAY)} días`;
+  return SHORT_DATE.format(date);
+}
