@@ -11,16 +11,19 @@ const browserBuild = (name: string) => ({
   replacement: here(`node_modules/@firebase/${name}/dist/index.esm.js`),
 });
 const alias = [{ find: /^@\//, replacement: `${here('src')}/` }];
-const shared = {
+/** A fresh one for each project: Vitest takes the constants out of the record that it reads. */
+const shared = () => ({
   plugins: [react({ compiler: true })],
-  define: { __BUILD_SETTINGS__: JSON.stringify({ LOCAL_CLOUD_BUILD: 'true' }) },
-};
+  define: {
+    __BUILD_SETTINGS__: JSON.stringify({ LOCAL_CLOUD_BUILD: 'true', FIREBASE_ALLOW_ANON: 'false' }),
+  },
+});
 
 export default defineConfig({
   test: {
     projects: [
       {
-        ...shared,
+        ...shared(),
         resolve: { alias },
         test: {
           name: 'rules',
@@ -29,7 +32,7 @@ export default defineConfig({
         },
       },
       {
-        ...shared,
+        ...shared(),
         resolve: { alias },
         test: {
           name: 'screens',
@@ -39,7 +42,7 @@ export default defineConfig({
         },
       },
       {
-        ...shared,
+        ...shared(),
         resolve: { alias: [...alias, browserBuild('firestore'), browserBuild('storage')] },
         test: {
           name: 'cloud',
