@@ -1,0 +1,34 @@
+import { type Auth, connectAuthEmulator } from 'firebase/auth';
+import { connectFirestoreEmulator, type Firestore } from 'firebase/firestore';
+import { connectFunctionsEmulator, type Functions } from 'firebase/functions';
+import { connectStorageEmulator, type FirebaseStorage } from 'firebase/storage';
+import { buildSettings } from '@/core/cloud/buildSettings';
+
+// Points a service of the SDK at the local cloud, in builds made for it. Right after the service was made,
+// before its first request.
+
+const { localCloud } = buildSettings;
+
+function connect(
+  address: string | undefined,
+  connectTo: (host: string, port: number, origin: string) => void,
+): void {
+  if (!address) return;
+  const { hostname, port, protocol, origin } = new URL(address);
+  connectTo(hostname, Number(port) || (protocol === 'https:' ? 443 : 80), origin);
+}
+
+export function toLocalFirestore(db: Firestore): void {
+  connect(localCloud?.firestore, (host, port) => connectFirestoreEmulator(db, host, port));
+}
+export function toLocalAuth(auth: Auth): void {
+  connect(localCloud?.services, (_host, _port, origin) =>
+    connectAuthEmulator(auth, origin, { disableWarnings: true }),
+  );
+}
+export function toLocalStorage(storage: FirebaseStorage): void {
+  connect(localCloud?.services, (host, port) => connectStorageEmulator(storage, host, port));
+}
+export function toLocalFunctions(functions: Functions): void {
+  connect(localCloud?.services, (host, port) => connectFunctionsEmulator(functions, host, port));
+}

@@ -1,0 +1,21 @@
+import { buildSettings } from '@/core/cloud/buildSettings';
+
+/**
+ * Login address of a user name; an e-mail address comes back trimmed and in lower case.
+ * An empty name gives the internal login domain alone, without "@".
+ */
+export function toAuthEmail(usernameOrEmail: string | null | undefined): string {
+  const domain = buildSettings.internalLoginDomain;
+  const name = String(usernameOrEmail ?? '')
+    .trim()
+    .toLowerCase();
+  if (!name) return domain;
+  if (name.includes('@')) return name;
+  const localPart = name
+    .normalize('NFD')
+    .replace(/\p{M}+/gu, '')
+    .replace(/[^a-z0-9._%+-]+/g, '.')
+    .replace(/\.{2,}/g, '.')
+    .replace(/^\.|\.$/g, '');
+  return `${localPart || 'usuario'}@${domain}`;
+}

@@ -1,0 +1,61 @@
+import {
+  addDoc,
+  collection,
+  type DocumentReference,
+  deleteDoc,
+  doc,
+  serverTimestamp,
+  setDoc,
+} from 'firebase/firestore';
+import { db } from '@/core/cloud/cloudClient';
+import { stripUndefinedDeep } from '@/core/documents/cleanPayload';
+import { requireDocumentId } from '@/core/documents/documentIds';
+import type { Numeracion } from '@/settings/numbering/numeracion';
+
+/** The document of an id that its collection already holds: checked, but not trimmed, or it names another one. */
+function documentOf(collectionName: string, id: string): DocumentReference {
+  requireDocumentId(id);
+  return doc(db, collectionName, id);
+}
+
+/**
+ * Merges the record into the document named by its `keyField` ("id" when not given), else by its `id`;
+ * a record with neither becomes a new document. Gives the document's id.
+ */
+export async function upsertDocument(
+  record: object,
+  collectionName: string,
+  keyField = 'id',
+): Promise<string> {
+  const members = record as Record<string, unknown>;
+  const data = { ...stripUndefinedDeep(members), updatedAt: serverTimestamp() };
+  const id = members[keyField] || members.id;
+  if (!id) {
+    const created = { ...data, createdAt: serverTimestamp() };
+    return (await addDoc(collection(db, collectionName), created)).id;
+  }
+  const document = documentOf(collectionName, String(id));
+  await setDoc(document, data, { merge: true });
+  return document.id;
+}
+
+export async function deleteDocument(id: string, collectionName: string): Promise<void> {
+  await deleteDoc(documentOf(collectionName, id));
+}
+
+/** Resolves also when there is no such product. */
+export function deleteProduct(id: string): Promise<void> {
+  return deleteDocument(id, 'productos');
+}
+
+/** Replaces the document configuracion/maestroNumeraciones whole. */
+export async function saveNumeraciones(numeraciones: readonly Numeracion[]): Promise<void> {
+  try {
+    await setDoc(doc(db, 'configuracion', 'maestroNumeraciones'), {
+      numeraciones: stripUndefinedDeep(numeraciones),
+      updatedAt: serverTimestamp(),
+    });
+  } catch {
+    throw new Error('Fallo al guardar la configuración de numeraciones en la base de datos.');
+  }
+}
