@@ -1,0 +1,182 @@
+import {
+  type CSSProperties,
+  type ReactNode,
+  useEffect,
+  useEffectEvent,
+  useId,
+  useLayoutEffect,
+  useState,
+} from 'react';
+import { createPortal } from 'react-dom';
+import { Calendar } from './Calendar';
+import styles from './Picker.module.css';
+import { placeRangeCalendar } from './panelPlacement';
+import { pickerButtonClass } from './pickerClasses';
+import { readDay, showDay, writeDay } from './pickerValues';
+import { useFloatingPanel } from './useFloatingPanel';
+
+export interface DateRangePickerButtonProps {
+  /** YYYY-MM-DD; "" for none. */
+  start: string;
+  end: string;
+  /** A finished choice calls `onChangeStart` and right after it `onChangeEnd`, in the same turn; "" clears. */
+  onChangeStart(value: string): void;
+  onChangeEnd(value: string): void;
+  className?: string;
+  buttonClassName?: string;
+  buttonStyle?: CSSProperties;
+  /** Shown while there is no range; "Fecha inicio - Fecha final" when not given. */
+  buttonLabel?: string;
+  /** Replaces the text of the button. */
+  buttonContent?: ReactNode;
+  active?: boolean;
+  /** Pixels; 140 when not given. */
+  minWidth?: number;
+  ariaLabel?: string;
+  /** Last day that can be chosen, YYYY-MM-DD. */
+  maxDate?: string;
+}
+
+interface Draft {
+  from?: Date;
+  to?: Date;
+  /** A start was clicked, its end is awaited. */
+  awaitingEnd: boolean;
+}
+
+export function DateRangePickerButton({
+  start,
+  end,
+  onChangeStart,
+  onChangeEnd,
+  className = '',
+  buttonClassName,
+  buttonStyle,
+  buttonLabel = 'Fecha inicio - Fecha final',
+  buttonContent,
+  active = false,
+  minWidth = 140,
+  ariaLabel,
+  maxDate = '',
+}: DateRangePickerButtonProps) {
+  const panelId = useId();
+  /** Only there while the panel is open. */
+  const [draft, setDraft] = useState<Draft | null>(null);
+  const open = draft !== null;
+  const { buttonRef, panelRef } = useFloatingPanel({
+    open,
+    place: placeRangeCalendar,
+    onPressOutside: () => setDraft(null),
+    placeAgain: true,
+  });
+
+  const from = readDay(start);
+  const to = readDay(end);
+  const lastDay = readDay(maxDate);
+
+  const closeToButton = () => {
+    setDraft(null);
+    buttonRef.current?.focus();
+  };
+
+  const commit = (range: Pick<Draft, 'from' | 'to'>) => {
+    onChangeStart(writeDay(range.from));
+    onChangeEnd(writeDay(range.to ?? range.from));
+    closeToButton();
+  };
+
+  const chooseDay = (day: Date) => {
+    if (!draft?.awaitingEnd || !draft.from) {
+      setDraft({ from: day, awaitingEnd: true });
+      return;
+    }
+    commit(day < draft.from ? { from: day, to: draft.from } : { from: draft.from, to: day });
+  };
+
+  const leaveByEscape = useEffectEvent((event: KeyboardEvent) => {
+    if (event.key !== 'Escape') return;
+    // A dialog around the picker stays open.
+    event.preventDefault();
+    event.stopPropagation();
+    closeToButton();
+  });
+
+  useEffect(() => {
+    if (!open) return;
+    const listener = (event: KeyboardEvent) => leaveByEscape(event);
+    window.addEventListener('keydown', listener, true);
+    return () => window.removeEventListener('keydown', listener, true);
+  }, [open]);
+
+  useLayoutEffect(() => {
+    const panel = panelRef.current;
+    if (!open || !panel) return;
+    const target =
+      panel.querySelector<HTMLElement>('[aria-selected="true"] button:enabled') ??
+      panel.querySelector<HTMLElement>('button:enabled') ??
+      panel;
+    target.focus({ preventScroll: true });
+  }, [open, panelRef]);
+
+  return (
+    <div className={`${styles.picker} ${className}`}>
+      <button
+        ref={buttonRef}
+        type="button"
+        className={pickerButtonClass(buttonClassName, active)}
+        style={{ minWidth, ...buttonStyle }}
+        aria-label={ariaLabel}
+        aria-haspopup="dialog"
+        aria-expanded={open}
+        aria-controls={open ? panelId : undefined}
+        onClick={() =>
+          open ? setDraft(null) : setDraft({ from, to: from && to, awaitingEnd: false })
+        }
+      >
+        {buttonContent ?? rangeText(from, to, buttonLabel)}
+      </button>
+      {draft
+        ? createPortal(
+            <div
+              ref={panelRef}
+              id={panelId}
+              className={`${styles.panel} ${styles.bounded}`}
+              data-floating-panel=""
+              role="dialog"
+              aria-label={ariaLabel ?? buttonLabel}
+              tabIndex={-1}
+            >
+              <Calendar
+                mode="range"
+                defaultMonth={from}
+                endMonth={lastDay}
+                disabled={lastDay && { after: lastDay }}
+                selected={draft.from && { from: draft.from, to: draft.to }}
+                onSelect={(_range, day) => chooseDay(day)}
+              />
+              <div className={styles.footer}>
+                <button
+                  className="btn small"
+                  type="button"
+                  onClick={() => setDraft({ awaitingEnd: false })}
+                >
+                  Limpiar
+                </button>
+                <button className="btn small primary" type="button" onClick={() => commit(draft)}>
+                  Listo
+                </button>
+              </div>
+            </div>,
+            document.body,
+          )
+        : null}
+    </div>
+  );
+}
+
+function rangeText(from: Date | undefined, to: Date | undefined, label: string): string {
+  if (!from) return label;
+  const first = showDay(from);
+  const last = to ? showDay(to) : first;
+  return last === first ? first : `${first} - ${last}`;
+}

@@ -1,0 +1,40 @@
+/** Day of a YYYY-MM-DD text in local time; undefined when it names none. */
+export function readDay(text: string): Date | undefined {
+  const parts = text.split('-');
+  const [year, month, day] = parts.map(Number);
+  return parts.length === 3 && year && month && day ? new Date(year, month - 1, day) : undefined;
+}
+
+/** YYYY-MM-DD of a local day; "" for none. */
+export function writeDay(day: Date | undefined): string {
+  if (!day) return '';
+  const two = (value: number) => String(value).padStart(2, '0');
+  const year = String(day.getFullYear()).padStart(4, '0');
+  return `${year}-${two(day.getMonth() + 1)}-${two(day.getDate())}`;
+}
+
+const shownFormat = new Intl.DateTimeFormat('es-CO', {
+  day: '2-digit',
+  month: '2-digit',
+  year: 'numeric',
+});
+
+/** 05/03/2026 */
+export function showDay(day: Date): string {
+  return shownFormat.format(day);
+}
+
+export function isTimeText(text: string): boolean {
+  return /^\d{2}:\d{2}$/.test(text);
+}
+
+/** Times of a day as HH:MM, from 00:00 on; steps shorter than five minutes count as five. */
+export function timeOptions(intervalMinutes: number): string[] {
+  const step = Math.max(5, intervalMinutes);
+  const times: string[] = [];
+  for (let minute = 0; minute < 24 * 60; minute += step) {
+    const hour = String(Math.floor(minute / 60)).padStart(2, '0');
+    times.push(`${hour}:${String(Math.floor(minute % 60)).padStart(2, '0')}`);
+  }
+  return times;
+}
