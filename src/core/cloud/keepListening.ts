@@ -1,0 +1,47 @@
+import { onAuthStateChanged } from 'firebase/auth';
+import { auth } from '@/core/cloud/cloudClient';
+
+/**
+ * Calls back each time that a refused or failed read is worth another try: somebody signs in, or the browser comes
+ * online. The identity that is there already doesn't count, or a read that it may not make would run for ever.
+ * Gives the function that ends it.
+ */
+export function onReadsWorthRetrying(retry: () => void): () => void {
+  let known = auth.currentUser?.uid;
+  const stopAuth = onAuthStateChanged(auth, (user) => {
+    const isNew = user !== null && !user.isAnonymous && user.uid !== known;
+    known = user?.uid;
+    if (isNew) retry();
+  });
+  window.addEventListener('online', retry);
+  return () => {
+    stopAuth();
+    window.removeEventListener('online', retry);
+  };
+}
+
+/**
+ * Keeps a database listener open: one that failed is reported and opened again as soon as that is worth a try.
+ * Its first snapshot replaces what was there. Gives the function that ends it.
+ */
+export function keepListening(
+  open: (fail: (error: Error) => void) => () => void,
+  onError?: (error: Error) => void,
+): () => void {
+  let stopWaiting = () => {};
+  let stopListener = () => {};
+  const start = () => {
+    stopWaiting();
+    stopListener = open((error) => {
+      stopListener();
+      stopWaiting();
+      stopWaiting = onReadsWorthRetrying(start);
+      onError?.(error);
+    });
+  };
+  start();
+  return () => {
+    stopWaiting();
+    stopListener();
+  };
+}

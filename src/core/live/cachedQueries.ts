@@ -1,0 +1,107 @@
+import {
+  type DocumentData,
+  getDocsFromCache,
+  getDocsFromServer,
+  type Query,
+  type QueryConstraint,
+  where,
+} from 'firebase/firestore';
+import { snapshotRecords } from '@/core/documents/snapshotRecords';
+
+/** A document with its id. */
+export type QueryRow = { id: string } & DocumentData;
+
+export interface CachedQueryOptions<T> {
+  /** Age up to which rows from the server aren't read again; 120000 ms when not given. */
+  maxAgeMs?: number;
+  /** Called with the rows already held, then with those of the server. */
+  onRows(rows: T[]): void;
+}
+
+interface HeldRows {
+  rows: unknown[];
+  /** Time of the server's answer; 0 for rows of the local cache, which never count as fresh. */
+  refreshedAt: number;
+}
+
+const heldRows = new Map<string, HeldRows>();
+const serverReads = new Map<string, Promise<unknown[]>>();
+
+/** "prefix:start:end"; an empty bound gives "inicio" or "fin". */
+export function buildRangeCacheKey(prefix: string, start: string, end: string): string {
+  return `${prefix}:${start || 'inicio'}:${end || 'fin'}`;
+}
+
+/** The local time on a day, YYYY-MM-DD; null for any other text. */
+function momentOfDay(day: string, ...time: [number, number, number, number]): Date | null {
+  const [, year, month, date] = /^(\d{4})-(\d{2})-(\d{2})$/.exec(day) ?? [];
+  return year ? new Date(Number(year), Number(month) - 1, Number(date), ...time) : null;
+}
+
+/** For a timestamp field: from the start of the first day to the end of the last, local time; "" leaves a bound out. */
+export function buildDateRangeConstraints(
+  field: string,
+  start: string,
+  end: string,
+): QueryConstraint[] {
+  const from = momentOfDay(start, 0, 0, 0, 0);
+  const to = momentOfDay(end, 23, 59, 59, 999);
+  return [...(from ? [where(field, '>=', from)] : []), ...(to ? [where(field, '<=', to)] : [])];
+}
+
+/** For a field that holds date texts. */
+export function buildStringRangeConstraints(
+  field: string,
+  start: string,
+  end: string,
+): QueryConstraint[] {
+  // The last character of the private area: texts that go on after the end text, such as a time, still belong to it.
+  return [
+    ...(start ? [where(field, '>=', start)] : []),
+    ...(end ? [where(field, '<=', `${end}\uf8ff`)] : []),
+  ];
+}
+
+/** Rows held in memory for the key. */
+export function getCachedQueryRows<T = QueryRow>(key: string): T[] | null {
+  return (heldRows.get(key)?.rows as T[] | undefined) ?? null;
+}
+
+async function readLocalCache(key: string, query: Query): Promise<void> {
+  try {
+    const rows = snapshotRecords(await getDocsFromCache(query));
+    // Another caller may have had the server's answer meanwhile.
+    if (!heldRows.has(key)) heldRows.set(key, { rows, refreshedAt: 0 });
+  } catch {
+    // The server is asked next, whatever the cache says.
+  }
+}
+
+/** One read for all who ask for the key at the same time. */
+function readServer(key: string, query: Query): Promise<unknown[]> {
+  const running = serverReads.get(key);
+  if (running) return running;
+  const read = getDocsFromServer(query)
+    .then((snapshot) => {
+      const rows = snapshotRecords(snapshot);
+      heldRows.set(key, { rows, refreshedAt: Date.now() });
+      return rows;
+    })
+    .finally(() => serverReads.delete(key));
+  serverReads.set(key, read);
+  return read;
+}
+
+/** Rejects when the server read fails; rows already held have been shown by then. */
+export async function loadCachedQuery<T = QueryRow>(
+  key: string,
+  query: Query,
+  { maxAgeMs = 120_000, onRows }: CachedQueryOptions<T>,
+): Promise<void> {
+  if (!heldRows.has(key)) await readLocalCache(key, query);
+  const held = heldRows.get(key);
+  if (held) onRows(held.rows as T[]);
+  const isFresh = held?.refreshedAt && Date.now() - held.refreshedAt < maxAgeMs;
+  if (isFresh) return;
+  onRows((await readServer(key, query)) as T[]);
+}
