@@ -3,11 +3,14 @@ import { auth } from '@/core/cloud/cloudClient';
 
 /**
  * Calls back each time that a refused or failed read is worth another try: somebody signs in, or the browser comes
- * online. The identity that is there already doesn't count, or a read that it may not make would run for ever.
- * Gives the function that ends it.
+ * online. `triedAs` is the account that the read was made with: its own presence is no reason, or a read that it may
+ * not make would run for ever. Gives the function that ends it.
  */
-export function onReadsWorthRetrying(retry: () => void): () => void {
-  let known = auth.currentUser?.uid;
+export function onReadsWorthRetrying(
+  retry: () => void,
+  triedAs: string | undefined = auth.currentUser?.uid,
+): () => void {
+  let known = triedAs;
   const stopAuth = onAuthStateChanged(auth, (user) => {
     const isNew = user !== null && !user.isAnonymous && user.uid !== known;
     known = user?.uid;
@@ -21,27 +24,22 @@ export function onReadsWorthRetrying(retry: () => void): () => void {
 }
 
 /**
- * Keeps a database listener open: one that failed is reported and opened again as soon as that is worth a try.
- * Its first snapshot replaces what was there. Gives the function that ends it.
+ * Keeps a database listener open: one that failed is reported, and opened again as soon as that is worth a try.
+ * Its first snapshot then replaces what was there. Gives the function that ends it.
  */
 export function keepListening(
   open: (fail: (error: Error) => void) => () => void,
   onError?: (error: Error) => void,
 ): () => void {
-  let stopWaiting = () => {};
-  let stopListener = () => {};
+  let stop = () => {};
   const start = () => {
-    stopWaiting();
-    stopListener = open((error) => {
-      stopListener();
-      stopWaiting();
-      stopWaiting = onReadsWorthRetrying(start);
+    stop();
+    const openedAs = auth.currentUser?.uid;
+    stop = open((error) => {
+      stop = onReadsWorthRetrying(start, openedAs);
       onError?.(error);
     });
   };
   start();
-  return () => {
-    stopWaiting();
-    stopListener();
-  };
+  return () => stop();
 }

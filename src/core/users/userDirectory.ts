@@ -1,0 +1,216 @@
+import {
+  collection,
+  doc,
+  documentId,
+  getDoc,
+  getDocs,
+  limit,
+  onSnapshot,
+  orderBy,
+  type Query,
+  type QuerySnapshot,
+  query,
+  where,
+} from 'firebase/firestore';
+import { db } from '@/core/cloud/cloudClient';
+import { keepListening } from '@/core/cloud/keepListening';
+import { snapshotRecords } from '@/core/documents/snapshotRecords';
+import { readTimestampMillis } from '@/core/time/timestamps';
+import type {
+  UserListOptions,
+  UserResult,
+  Usuario,
+  UsuarioSecreto,
+} from '@/core/users/userRecords';
+
+const PROFILES = 'usuarios';
+const SECRETS = 'usuarios_secretos';
+/** Values that one query compares with. */
+const MAX_IN_VALUES = 10;
+
+const spanish = new Intl.Collator('es', { sensitivity: 'base' });
+
+/** Order of user lists: numbers by value, texts in Spanish without regard to case and accents, else by time. */
+export function compareFieldValues(a: unknown, b: unknown): number {
+  if (typeof a === 'number' && typeof b === 'number') return a - b;
+  if (typeof a === 'string' && typeof b === 'string') return spanish.compare(a, b);
+  const [timeA, timeB] = [readTimestampMillis(a), readTimestampMillis(b)];
+  return timeA || timeB ? timeA - timeB : spanish.compare(String(a ?? ''), String(b ?? ''));
+}
+
+function userQuery({ orderByField, orderDirection, limitNum }: UserListOptions): Query {
+  return query(
+    collection(db, PROFILES),
+    ...(orderByField ? [orderBy(orderByField, orderDirection ?? 'asc')] : []),
+    ...(limitNum ? [limit(limitNum)] : []),
+  );
+}
+
+function normalizeAndSort<T>(
+  users: readonly Usuario[],
+  normalize: (user: Usuario) => T,
+  { orderByField, orderDirection }: UserListOptions,
+): T[] {
+  const normalized = users.map(normalize);
+  if (!orderByField) return normalized;
+  const sortValue = (user: T) => (user as Record<string, unknown>)[orderByField];
+  const direction = orderDirection === 'desc' ? -1 : 1;
+  return normalized.sort((a, b) => direction * compareFieldValues(sortValue(a), sortValue(b)));
+}
+
+/** Calls `onUsers` with the whole list on every change; gives the function that stops it. */
+export function subscribeUsers<T>(
+  normalize: (user: Usuario) => T,
+  onUsers: (users: T[]) => void,
+  onError?: (error: Error) => void,
+  options: UserListOptions = {},
+): () => void {
+  return keepListening(
+    (fail) =>
+      onSnapshot(
+        userQuery(options),
+        (snapshot) => onUsers(normalizeAndSort(snapshotRecords(snapshot), normalize, options)),
+        fail,
+      ),
+    onError,
+  );
+}
+
+/** The credential fields of a document in usuarios_secretos, and nothing else that it may hold. */
+function readCredentials(secret: UsuarioSecreto | undefined): UsuarioSecreto {
+  return {
+    ...(secret?.authUid === undefined ? {} : { authUid: secret.authUid }),
+    ...(secret?.authEmail === undefined ? {} : { authEmail: secret.authEmail }),
+  };
+}
+
+/** As `subscribeUsers`, with `authUid` and `authEmail`: only for viewers who manage accounts. */
+export function subscribeUsersWithSecrets<T>(
+  normalize: (user: Usuario) => T,
+  onUsers: (users: T[]) => void,
+  onError?: (error: Error) => void,
+  options: UserListOptions = {},
+): () => void {
+  let profiles: Usuario[] = [];
+  let secrets = new Map<string, UsuarioSecreto>();
+  const publish = () => {
+    const users = profiles.map((user) => ({ ...user, ...readCredentials(secrets.get(user.id)) }));
+    onUsers(normalizeAndSort(users, normalize, options));
+  };
+  const watch = (source: Query, take: (snapshot: QuerySnapshot) => void) =>
+    keepListening(
+      (fail) =>
+        onSnapshot(
+          source,
+          (snapshot) => {
+            take(snapshot);
+            publish();
+          },
+          fail,
+        ),
+      onError,
+    );
+  const stopProfiles = watch(userQuery(options), (snapshot) => {
+    profiles = snapshotRecords(snapshot);
+  });
+  const stopSecrets = watch(collection(db, SECRETS), (snapshot) => {
+    secrets = new Map(snapshot.docs.map((document) => [document.id, document.data()]));
+  });
+  return () => {
+    stopProfiles();
+    stopSecrets();
+  };
+}
+
+export async function listUsers<T>(
+  normalize: (user: Usuario) => T,
+  options: UserListOptions = {},
+): Promise<T[]> {
+  const snapshot = await getDocs(userQuery(options));
+  return normalizeAndSort(snapshotRecords(snapshot), normalize, options);
+}
+
+/** Whether a document can have the id; an id with "/" would name another place in the database. */
+const canNameDocument = (id: string) => id !== '' && !id.includes('/');
+
+async function readSecret(id: string): Promise<UsuarioSecreto> {
+  return readCredentials((await getDoc(doc(db, SECRETS, id))).data());
+}
+
+interface LookupOptions {
+  includeSecrets?: boolean;
+}
+
+export async function getUser(
+  id: string,
+  { includeSecrets = false }: LookupOptions = {},
+): Promise<UserResult | null> {
+  if (!canNameDocument(id)) return null;
+  const [profile, secret] = await Promise.all([
+    getDoc(doc(db, PROFILES, id)),
+    includeSecrets ? readSecret(id) : {},
+  ]);
+  if (!profile.exists()) return null;
+  const data = { ...profile.data(), ...secret, id } as Usuario;
+  return { id, data, collectionPath: 'usuarios' };
+}
+
+/** Id of a document whose field has the value. */
+async function findId(collectionName: string, field: string, value: string): Promise<string> {
+  const found = query(collection(db, collectionName), where(field, '==', value), limit(1));
+  return (await getDocs(found)).docs[0]?.id ?? '';
+}
+
+/** The first entry that finds a user wins; entries without a field name or a value are skipped. */
+export async function findUserByFields(
+  entries: readonly { field: string; value: unknown }[],
+  options: LookupOptions = {},
+): Promise<UserResult | null> {
+  for (const { field, value } of entries) {
+    const text = String(value ?? '').trim();
+    if (!field || !text) continue;
+
+    if (field === 'authUid' || field === 'authEmail') {
+      const sought = field === 'authEmail' ? text.toLowerCase() : text;
+      const owner = await getUser(await findId(SECRETS, field, sought), options);
+      if (owner) return owner;
+    }
+    // Older profiles still hold the credential fields themselves.
+    const user = await getUser(await findId(PROFILES, field, text), options);
+    if (user) return user;
+  }
+  return null;
+}
+
+/** Profiles whose field has one of the values: trimmed, without empty ones and repeats, in slices, all at once. */
+async function findProfiles(
+  field: Parameters<typeof where>[0],
+  values: readonly string[],
+): Promise<Usuario[]> {
+  const slices = Array.from({ length: Math.ceil(values.length / MAX_IN_VALUES) }, (_, index) =>
+    values.slice(index * MAX_IN_VALUES, (index + 1) * MAX_IN_VALUES),
+  );
+  const answers = await Promise.all(
+    slices.map((slice) => getDocs(query(collection(db, PROFILES), where(field, 'in', slice)))),
+  );
+  return answers.flatMap((answer) => snapshotRecords<Usuario>(answer));
+}
+
+const distinctTexts = (texts: readonly string[]) => [
+  ...new Set(texts.map((text) => String(text ?? '').trim()).filter(Boolean)),
+];
+
+/** In the order of the ids; unknown ones are left out. */
+export async function getUsersByIds(ids: readonly string[]): Promise<Usuario[]> {
+  const sought = distinctTexts(ids).filter(canNameDocument);
+  const users = await findProfiles(documentId(), sought);
+  const byId = new Map(users.map((user) => [user.id, user]));
+  return sought.flatMap((id) => byId.get(id) ?? []);
+}
+
+/** Sorted by user name. */
+export async function getUsersByUsernames(usernames: readonly string[]): Promise<Usuario[]> {
+  const users = await findProfiles('username', distinctTexts(usernames));
+  const sortName = (user: Usuario) => String(user.username || user.nombre || user.id);
+  return users.sort((a, b) => compareFieldValues(sortName(a), sortName(b)));
+}
