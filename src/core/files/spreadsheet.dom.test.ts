@@ -1,0 +1,49 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { downloadFile } from '@/core/files/downloadFile';
+import { downloadWorkbook, readSheetRows } from '@/core/files/spreadsheet';
+
+vi.mock('@/core/files/downloadFile', () => ({ downloadFile: vi.fn() }));
+beforeEach(() => vi.mocked(downloadFile).mockClear());
+
+const file = (...parts: BlobPart[]) => new Blob(parts);
+
+test('what is written is read again', async () => {
+  await downloadWorkbook('clientes.xlsx', [
+    {
+      name: 'Clientes / Neiva',
+      header: ['codigo', 'saldo', 'activo'],
+      rows: [
+        { codigo: '=1+1', saldo: 12.5, activo: true, interno: 'x' },
+        { codigo: null, saldo: Number.NaN },
+        { codigo: 'Ñandú', saldo: 0, activo: undefined },
+      ],
+    },
+    { name: 'clientes   neiva', rows: [] },
+  ]);
+  const [name, content] = vi.mocked(downloadFile).mock.lastCall ?? [];
+  expect(name).toBe('clientes.xlsx');
+  expect(await readSheetRows(content as Blob)).toEqual([
+    { codigo: '=1+1', saldo: 12.5, activo: true },
+    { codigo: 'Ñandú', saldo: 0 },
+  ]);
+});
+
+test.each([
+  ['UTF-8', new TextEncoder().encode('nombre;ventas\nMuñoz;3\n')],
+  [
+    'the old code page',
+    Uint8Array.from('nombre;ventas\nMu\xf1oz;3\n', (letter) => letter.charCodeAt(0)),
+  ],
+])('a text file in %s is read with its accents', async (_, bytes) => {
+  expect(await readSheetRows(file(bytes))).toEqual([{ nombre: 'Muñoz', ventas: 3 }]);
+});
+
+test.each([
+  ['a picture', [0x89, 0x50, 0x4e, 0x47, 0x0d, 0x0a, 0x1a, 0x0a, 0, 0]],
+  ['a broken workbook', [0x50, 0x4b, 3, 4, 1, 2, 3]],
+])('%s is refused with a sentence', async (_, bytes) => {
+  await expect(readSheetRows(file(new Uint8Array(bytes)))).rejects.toMatchObject({
+    reason: 'unreadable',
+    message: expect.stringContaining('hoja de cálculo'),
+  });
+});
