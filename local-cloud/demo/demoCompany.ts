@@ -1,10 +1,12 @@
 import { isWorkingDay } from '@/core/calendar/workingDays';
 import type { Accounts, Database } from '../contract';
-import { type DemoCalendar, demoCalendar } from './material/calendar';
-import { type DemoFiles, readDemoFiles } from './material/demoFiles';
+import { demoCalendar } from './material/calendar';
+import { readDemoFiles } from './material/demoFiles';
 import { growCompany } from './material/largeCompany';
-import { layOutPeople } from './people';
+import { addMissingDays } from './missingDays';
 import { RecordWriter } from './records';
+import { layOutWholeCompany } from './wholeCompany';
+import { type CompanySize, demoWorld } from './world';
 
 export { DEMO_PASSWORD, demoUsers } from './people';
 
@@ -13,39 +15,41 @@ export interface DemoPlace {
   accounts: Accounts;
   /** The present moment: dates count back from its day in Colombia. */
   now: Date;
-  /** Fifty thousand orders instead of nine hundred. */
+  /** Fifty thousand orders instead of nine hundred; a company that is there keeps its size. */
   large?: boolean;
 }
 
-/** What every part of the company is laid out with. */
-export interface DemoWorld {
-  files: DemoFiles;
-  calendar: DemoCalendar;
-  now: Date;
-  records: RecordWriter;
-}
+const SIZES = {
+  usual: { orders: 900, visits: 250, detailedDays: 400 },
+  large: { orders: 50000, visits: 20000, detailedDays: 30 },
+} satisfies Record<string, CompanySize>;
 
-const colombianDay = (now: Date) =>
-  new Date(now.getTime() - 5 * 3600000).toISOString().slice(0, 10);
+/** Says what was laid out and until which day; no client reads it. */
+const STATE_PATH = 'demo_company/state';
 
-/** Lays out the demo company in an empty project. */
+const colombianDay = (moment: Date) =>
+  new Date(moment.getTime() - 5 * 3600000).toISOString().slice(0, 10);
+
+/**
+ * Lays out the demo company in an empty project. In a project that has it, adds the days that are missing since
+ * and changes nothing that people have done.
+ */
 export function layOutDemoCompany({ db, accounts, now, large = false }: DemoPlace): void {
-  const written = readDemoFiles();
-  const files = large ? growCompany(written, { clients: 5000, products: 3000 }) : written;
-  const calendar = demoCalendar(colombianDay(now), (date) => isWorkingDay(date));
-  const records = new RecordWriter(db);
+  const state = db.transaction((tx) => tx.get(STATE_PATH));
+  const today = colombianDay(now);
+  const until = state ? String(state.until) : '';
+  if (until >= today) return;
 
-  layOutPeople(records, accounts, files, calendar.moment(calendar.day(-400), '08:00'));
-  for (const [id, content] of Object.entries(files.configuration)) {
-    records.set(`configuracion/${id}`, { ...content, updatedAt: now });
-  }
-  records.putAll(
-    'clientes',
-    [...files.clients, ...files.suppliers].map((client) => ({ ...client, updatedAt: now })),
-  );
-  records.putAll(
-    'productos',
-    files.products.map((product) => ({ ...product, updatedAt: now })),
-  );
-  records.store();
+  const size = (state ? state.size === 'large' : large) ? 'large' : 'usual';
+  const written = readDemoFiles();
+  const world = demoWorld({
+    files: size === 'large' ? growCompany(written, { clients: 5000, products: 3000 }) : written,
+    calendar: demoCalendar(today, (date) => isWorkingDay(date)),
+    now,
+    size: SIZES[size],
+    records: new RecordWriter(db, state !== null),
+  });
+  if (state) addMissingDays(world, db, until);
+  else layOutWholeCompany(world, accounts);
+  db.transaction((tx) => tx.set(STATE_PATH, { until: today, size }));
 }

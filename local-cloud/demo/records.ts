@@ -25,7 +25,11 @@ const BATCH = 2000;
 export class RecordWriter {
   private waiting: [path: string, fields: Fields][] = [];
 
-  constructor(private readonly db: Database) {}
+  /** With `keepExisting` a document that is there already stays as it is. */
+  constructor(
+    private readonly db: Database,
+    private readonly keepExisting = false,
+  ) {}
 
   /** The record's `id` names the document and is not stored. */
   put<T extends { id?: string }>(collection: string, { id, ...record }: T): void {
@@ -47,7 +51,9 @@ export class RecordWriter {
     const documents = this.waiting;
     this.waiting = [];
     this.db.transaction((tx) => {
-      for (const [path, fields] of documents) tx.set(path, fields);
+      for (const [path, fields] of documents) {
+        if (!this.keepExisting || !tx.get(path)) tx.set(path, fields);
+      }
     });
   }
 }

@@ -1,0 +1,153 @@
+import type {
+  FacturaCompra,
+  PagoProveedor,
+  PurchaseInvoiceState,
+  PurchaseLine,
+} from '@/purchasing/services/purchaseRecords';
+import { costAt } from './deliveries';
+import { drawKey, seededChance } from './material/chance';
+import type { DemoOrder } from './orders';
+import { type DemoWorld, personName, takeInTurn } from './world';
+
+const BUYER = 'laura-gomez';
+
+/** Units sold of each product by days ago. */
+function unitsSold(
+  orders: readonly DemoOrder[],
+): Map<string, { daysAgo: number; units: number }[]> {
+  const sold = new Map<string, { daysAgo: number; units: number }[]>();
+  for (const { order, daysAgo } of orders) {
+    if (order.estado === 'ANULADO') continue;
+    for (const { sku, qty = 0, componentes, precio } of order.items) {
+      if (precio < 0) continue;
+      for (const part of componentes ?? [{ sku, qty: 1 }]) {
+        const entries = sold.get(part.sku) ?? [];
+        if (entries.length === 0) sold.set(part.sku, entries);
+        entries.push({ daysAgo, units: qty * (part.qty ?? 0) });
+      }
+    }
+  }
+  return sold;
+}
+
+/** Supplier invoices: each covers what was sold since the supplier's last one. Gives them, the newest first. */
+export function layOutPurchases(world: DemoWorld, orders: readonly DemoOrder[]): FacturaCompra[] {
+  const { calendar, files } = world;
+  const { purchases, demand } = files;
+  const chance = seededChance(61);
+  const sold = unitsSold(orders);
+  const lineNote = takeInTurn(purchases.lineNotes);
+  const paymentNote = takeInTurn(purchases.paymentNotes);
+  const ivaOf = new Map(
+    Object.entries(purchases.ivaPercent).flatMap(([rate, skus]) =>
+      skus.map((sku) => [sku, Number(rate)] as const),
+    ),
+  );
+
+  const invoices: FacturaCompra[] = [];
+  for (const plan of purchases.suppliers) {
+    const supplier = files.suppliers.find(({ codigo }) => codigo === plan.supplier);
+    if (!supplier) continue;
+    const days: number[] = [];
+    for (let day = plan.lastDaysAgo; day <= demand.orders.days; day += plan.everyDays)
+      days.push(day);
+    for (const [index, daysAgo] of days.entries()) {
+      const until = daysAgo + plan.everyDays;
+      const lineas = plan.skus.flatMap((sku): PurchaseLine[] => {
+        const needed = (sold.get(sku) ?? [])
+          .filter((sale) => sale.daysAgo > daysAgo && sale.daysAgo <= until)
+          .reduce((sum, { units }) => sum + units, 0);
+        const product = world.products.get(sku);
+        if (needed <= 0 || !product) return [];
+        const batch = product.min_pedido ?? 1;
+        const iva = ivaOf.get(sku) ?? 19;
+        const discount = Number(drawKey(purchases.discounts, chance));
+        // The newest purchase of a product agrees with its cost.
+        const spread = index === 0 ? 0 : ((chance() * 2 - 1) * purchases.costSpread) / 100;
+        const unitCost = costAt(world, sku, index === 0 ? 0 : daysAgo) * (1 + spread);
+        const precioUnitario = unitCost / (1 + iva / 100) / (1 - discount / 100);
+        return [
+          {
+            id: `linea-${sku}`,
+            sku,
+            descripcion: product.nombre,
+            precioUnitario: Math.round(precioUnitario * 10000) / 10000,
+            ivaPorcentaje: iva,
+            descuentoPorcentaje: discount,
+            cantidad: Math.ceil(needed / batch) * batch,
+            observaciones: chance() < 0.03 ? lineNote() : '',
+            encontrado: true,
+          },
+        ];
+      });
+      if (lineas.length === 0) continue;
+
+      const total = Math.round(
+        lineas.reduce(
+          (sum, line) =>
+            sum +
+            (line.precioUnitario ?? 0) *
+              (line.cantidad ?? 0) *
+              (1 - (line.descuentoPorcentaje ?? 0) / 100) *
+              (1 + (line.ivaPorcentaje ?? 0) / 100),
+          0,
+        ),
+      );
+      const weights = purchases.states.find(({ untilDay }) => untilDay >= daysAgo)?.weights ?? {};
+      const estado = (drawKey(weights as Record<string, number>, chance) ||
+        'PAGADO') as PurchaseInvoiceState;
+      const paid = { PAGADO: total, PARCIAL: Math.round(total / 2), PENDIENTE: 0, ANULADO: 0 }[
+        estado
+      ];
+      const paidDay = calendar.day(-Math.max(0, daysAgo - (supplier.dias_credito ?? 0)));
+      const createdAt = calendar.moment(calendar.day(-daysAgo), '10:15');
+      const updatedAt = paid > 0 ? calendar.moment(paidDay, '07:45') : createdAt;
+      const id = `FC-${createdAt.getTime() + invoices.length}`;
+      const invoice: FacturaCompra = {
+        id,
+        proveedorContactoId: supplier.codigo,
+        proveedor: supplier.nombre,
+        identificacionProveedor: supplier.nit ?? '',
+        telefonoProveedor: supplier.celular ?? '',
+        fechaCreacion: calendar.day(-daysAgo),
+        fechaVencimiento: calendar.day((supplier.dias_credito ?? 0) - daysAgo),
+        numeroFactura: `${plan.invoicePrefix}-${plan.firstNumber + (days.length - 1 - index) * 37}`,
+        numeroRemision: '',
+        tipoPago: plan.tipoPago,
+        lineas,
+        total,
+        estado,
+        montoPagado: paid,
+        saldoPendiente: estado === 'ANULADO' ? 0 : total - paid,
+        fechaUltimoAbono: paid > 0 ? paidDay : '',
+        mercanciaRecibida: estado !== 'ANULADO',
+        fechaRecepcion: estado === 'ANULADO' ? '' : createdAt.toISOString(),
+        creadoPor: personName(world, BUYER),
+        creadoPorId: BUYER,
+        creadoPorNombre: personName(world, BUYER),
+        updatedBy: personName(world, BUYER),
+        updatedById: BUYER,
+        createdAt,
+        updatedAt,
+      };
+      invoices.push(invoice);
+      // An invoice holds its id also as a field.
+      world.records.set(`facturas_compra/${id}`, invoice);
+      if (paid === 0) continue;
+      const payment: PagoProveedor = {
+        id: `pago-${id}`,
+        facturaCompraId: id,
+        monto: paid,
+        fecha: updatedAt,
+        observacion: paymentNote(),
+        creadoPorId: BUYER,
+        creadoPorNombre: personName(world, BUYER),
+        wallet: 'COSTOS',
+        createdAt: updatedAt,
+        updatedAt,
+      };
+      world.records.put('pagos_proveedores', payment);
+    }
+  }
+  return invoices.sort((a, b) => b.fechaCreacion.localeCompare(a.fechaCreacion));
+}

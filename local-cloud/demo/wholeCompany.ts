@@ -1,0 +1,182 @@
+import type { FacturaCompra } from '@/purchasing/services/purchaseRecords';
+import type { Accounts } from '../contract';
+import { clientsWithFigures } from './clientFigures';
+import { layOutClientLog } from './clientLog';
+import { layOutDeliveries } from './deliveries';
+import { layOutDaySummaries } from './fieldReports';
+import { demoActivities } from './material/activities';
+import { demoCoachings, demoShopAudits } from './material/audits';
+import { answeredCoachingQuestions, answeredShopQuestions } from './material/checklists';
+import { demoExpenses, demoOldExpense } from './material/expenses';
+import { demoInterventions, demoPerformanceLogs } from './material/interventions';
+import {
+  demoCostAdjustment,
+  demoInventoryChanges,
+  demoNegativeOutflows,
+} from './material/inventory';
+import { demoScheduledPayments, demoWalletMovements } from './material/obligations';
+import { demoOffers } from './material/offers';
+import { demoOpportunities } from './material/opportunities';
+import { demoPayRules } from './material/payroll';
+import { demoKnownIssues, demoTickets } from './material/support';
+import { demoTasks } from './material/tasks';
+import { layOutMonth } from './months';
+import { numberOrders } from './numbering';
+import { buildOrders, type DemoOrder, storeOrders } from './orders';
+import { layOutPeople } from './people';
+import { layOutPurchases } from './purchases';
+import { layOutRoutes, ROUTE_DAYS_AHEAD } from './routes';
+import { layOutVisits, VISIT_DAYS_AHEAD } from './visits';
+import type { DemoWorld } from './world';
+
+/** Thirteen months of the company, up to the present moment. */
+export function layOutWholeCompany(world: DemoWorld, accounts: Accounts): void {
+  const { files, calendar, records, size } = world;
+  const { days } = files.demand.orders;
+  const longAgo = calendar.moment(calendar.day(-days - 5), '08:00');
+
+  const orders = buildOrders(world, files.orders, days);
+  layOutPeople(
+    records,
+    accounts,
+    { roles: files.roles, users: withGrownGoals(world, orders) },
+    longAgo,
+  );
+  const nextOrder = numberOrders(orders, 1);
+  const nextManifest = layOutDeliveries(world, orders, 1, 'manifiesto');
+  storeOrders(world, orders);
+  layOutVisits(world, orders, size.visits, { newest: -VISIT_DAYS_AHEAD, oldest: days });
+  layOutClientLog(world, orders);
+  layOutDaySummaries(world, 1, 10);
+
+  layOutContacts(world, orders, longAgo);
+  layOutStock(world, layOutPurchases(world, orders), longAgo);
+  layOutConfiguration(world, nextOrder, nextManifest);
+  layOutMonth(world);
+  layOutMoney(world);
+  layOutOfficeWork(world);
+  records.store();
+}
+
+/** Monthly goals are written for the usual company; in a larger one they follow the seller's own sales. */
+function withGrownGoals({ files, scale }: DemoWorld, orders: readonly DemoOrder[]) {
+  if (scale === 1) return files.users;
+  const halfYear = new Map<string, number>();
+  for (const { order, daysAgo } of orders) {
+    if (daysAgo > 182) continue;
+    const seller = order.vendedorId ?? '';
+    halfYear.set(seller, (halfYear.get(seller) ?? 0) + order.total);
+  }
+  return files.users.map((user) =>
+    user.meta_mensual === undefined
+      ? user
+      : { ...user, meta_mensual: Math.round((halfYear.get(user.id) ?? 0) / 5400000) * 1000000 },
+  );
+}
+
+/** Clients, suppliers, zones and the sellers' routes. */
+function layOutContacts(world: DemoWorld, orders: readonly DemoOrder[], longAgo: Date): void {
+  const { files, records, now } = world;
+  const clients = clientsWithFigures(world, orders);
+  records.putAll('clientes', clients);
+  for (const supplier of files.suppliers) {
+    const moments = { fecha_creacion: longAgo, createdAt: longAgo, updatedAt: longAgo };
+    records.put('clientes', { ...supplier, ...moments });
+  }
+  const byCode = new Map(clients.map((client) => [client.codigo, client]));
+  layOutRoutes(world, byCode, -1, ROUTE_DAYS_AHEAD);
+
+  const grown =
+    clients.length / Math.max(1, files.zones.flatMap((zone) => zone.clientes_incluidos).length);
+  for (const zone of files.zones) {
+    const inside = grown > 2 ? clients.filter((client) => client.zona === zone.nombre) : null;
+    const composicion = { ...zone.composicion };
+    if (inside) {
+      for (const channel of Object.keys(composicion) as (keyof typeof composicion)[]) {
+        composicion[channel] = inside.filter(({ canal }) => canal === channel).length;
+      }
+    }
+    records.put('zonas_distribucion', {
+      ...zone,
+      ...(inside && {
+        composicion,
+        total_clientes: inside.length,
+        clientes_incluidos: inside.map(({ id }) => id),
+        venta_proyectada: inside.reduce((sum, client) => sum + (client.ticket_promedio ?? 0), 0),
+      }),
+      creado_en: longAgo.toISOString(),
+      actualizado_en: now.toISOString(),
+    });
+  }
+}
+
+/** Products, the log of their changes, and sales below zero with what a purchase corrected on them. */
+function layOutStock(world: DemoWorld, purchases: readonly FacturaCompra[], longAgo: Date): void {
+  const { files, calendar, records, scale } = world;
+  for (const product of files.products) {
+    const stock_disponible = Math.round((product.stock_disponible ?? 0) * scale);
+    const moments = { createdAt: longAgo, updatedAt: longAgo };
+    records.put('productos', { ...product, stock_disponible, ...moments });
+  }
+  records.putAll('historial_cambios_inventario', demoInventoryChanges(calendar, files.products));
+  records.putAll('costeo_salidas_negativas', demoNegativeOutflows(calendar));
+  const settling = purchases.find(({ lineas }) => lineas.some(({ sku }) => sku === 'MAS-007'));
+  if (settling) records.put('costeo_ajustes_compra', demoCostAdjustment(calendar, settling));
+}
+
+function layOutConfiguration(world: DemoWorld, nextOrder: number, nextManifest: number): void {
+  const { files, calendar, records, scale, now } = world;
+  const next: Record<string, number> = {
+    maestroNumeraciones: nextOrder,
+    maestroNumeracionesManifiestos: nextManifest,
+  };
+  for (const [id, content] of Object.entries(files.configuration)) {
+    const numberings = content.numeraciones as { activa: boolean }[] | undefined;
+    const numeraciones = numberings?.map((entry) =>
+      entry.activa ? { ...entry, siguienteNum: next[id] } : entry,
+    );
+    records.set(`configuracion/${id}`, {
+      ...content,
+      ...(numeraciones && { numeraciones }),
+      updatedAt: now,
+    });
+  }
+  records.set('configuracion/remuneracionRules', {
+    rules: demoPayRules(calendar, scale),
+    updatedAt: now,
+  });
+  const offers = demoOffers(calendar);
+  records.putAll('ofertas', offers);
+  records.set('configuracion/ofertasLista', { items: offers, updatedAt: now });
+  for (const indicator of files.indicators) {
+    const goal = indicator.id === 'ventas_totales' && indicator.targetValue;
+    records.put('sys_kpi_definitions', {
+      ...indicator,
+      ...(goal && { targetValue: Math.round(goal * scale) }),
+    });
+  }
+  records.set('appConfig/syncVersion', { version: 1, updatedAt: now });
+}
+
+function layOutMoney({ calendar, records, scale }: DemoWorld): void {
+  records.putAll('gastos_generales', demoExpenses(calendar, scale));
+  records.put('gastos_generales', demoOldExpense(calendar));
+  records.putAll('pagos_programados', demoScheduledPayments(calendar, scale));
+  records.putAll('transacciones_billetera', demoWalletMovements(calendar, scale));
+}
+
+/** Supervision, customer work, tasks and support. */
+function layOutOfficeWork({ calendar, records }: DemoWorld): void {
+  records.putAll('registros_auditorias', demoShopAudits(calendar, answeredShopQuestions));
+  records.putAll('registros_auditorias', demoCoachings(calendar, answeredCoachingQuestions));
+  records.putAll('resumenes_diarios', demoInterventions(calendar));
+  records.putAll('desempeno_logs', demoPerformanceLogs(calendar));
+  records.putAll('crm_oportunidades', demoOpportunities(calendar));
+  records.putAll('crm_actividades', demoActivities(calendar));
+  records.putAll('crm_tareas', demoTasks(calendar));
+  records.putAll('soporte_incidencias', demoKnownIssues(calendar));
+  for (const { ticket, messages } of demoTickets(calendar)) {
+    records.put('soporte_tickets', ticket);
+    records.putAll(`soporte_tickets/${ticket.id}/mensajes`, messages);
+  }
+}
