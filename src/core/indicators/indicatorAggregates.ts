@@ -79,7 +79,7 @@ export function averageDaysBetweenOrders(
 ): number {
   const dates = orders
     .map(({ fecha, createdAt }) => readCalendarDate(fecha) || readCalendarDate(createdAt))
-    .filter((date) => !Number.isNaN(daysBetween(date, date)))
+    .filter((date) => Date.parse(date))
     .sort();
   const [first] = dates;
   const last = dates.at(-1);

@@ -1,0 +1,93 @@
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import type { Cliente } from '@/clients/record/cliente';
+import { getClientVisitPriority, getDaysOverdue } from '@/core/rules/visitPriority';
+import type { Pedido } from '@/orders/record/orderRecord';
+
+beforeEach(() => vi.useFakeTimers({ now: new Date('2026-06-10T20:00:00') }));
+afterEach(() => vi.useRealTimers());
+
+const client = (fields: Partial<Cliente> = {}): Cliente => ({
+  id: 'C-1',
+  codigo: 'C-1',
+  nombre: 'Tienda',
+  ...fields,
+});
+
+/** Calendar date that many days before today. */
+const daysAgo = (days: number) => new Date(Date.UTC(2026, 5, 10 - days)).toISOString().slice(0, 10);
+
+const order = (days: number, fields: Partial<Pedido> = {}) =>
+  ({ clienteId: 'C-1', fecha: daysAgo(days), estado: 'ENTREGADO', ...fields }) as Pedido;
+
+const summary = (...input: Parameters<typeof getClientVisitPriority>) => {
+  const { motivo, prioridad } = getClientVisitPriority(...input);
+  return `${motivo} ${prioridad}`;
+};
+
+describe('with the built-in reasons', () => {
+  test.each([
+    ['never bought', [], 'VERIFICACIÓN 1'],
+    ['three orders, the last 100 days ago', [100, 200, 300], 'URGENTE 2'],
+    ['two orders', [100, 200], 'RECUPERACIÓN 3'],
+    ['the third order is older than a year', [100, 200, 370], 'RECUPERACIÓN 3'],
+    ['exactly 90 days, in the evening', [90], 'RECUPERACIÓN 3'],
+    ['bought yesterday', [1], 'PROGRAMADA 5'],
+    ['bought 60 days ago: no reason holds', [60], 'PROGRAMADA 5'],
+  ])('%s', (_, days, expected) => {
+    expect(
+      summary(
+        client(),
+        days.map((ago) => order(ago)),
+      ),
+    ).toBe(expected);
+  });
+
+  test("other clients' orders don't count, older names of the client do", () => {
+    const orders = [
+      order(100, { clienteId: '', codigo_cliente: ' C-1 ' }),
+      order(2, { clienteId: 'C-2' }),
+      order(150, { clienteId: 'doc-1' }),
+    ];
+    expect(summary(client({ id: 'doc-1' }), orders)).toBe('RECUPERACIÓN 3');
+  });
+
+  test.each([
+    ['a visit of that day and an order', { ultimo_visita: daysAgo(10) }, [order(10)], 5],
+    [
+      'a visit and a voided order',
+      { ultimo_visita: daysAgo(10) },
+      [order(20, { estado: 'Anulado' })],
+      4,
+    ],
+    ['no visit on record', { ultimo_visita: 'N/A' }, [order(20, { estado: 'Anulado' })], 5],
+  ])('visits without an order: %s', (_, fields, orders, expected) => {
+    expect(getClientVisitPriority(client(fields), orders).prioridad).toBe(expected);
+  });
+});
+
+test("the company's reasons: their own fields win, an empty one counts as 0", () => {
+  const reasons = [
+    { nombre: 'Llamar', kpiPrioridad: 1 },
+    { nombre: 'Preventiva', visitasSinPedidoMin: '', kpiPrioridad: 2, kpiBgColor: '#FFFFFF' },
+    { nombre: 'Sin prioridad', diasSinCompraMin: 0 },
+  ];
+  expect(getClientVisitPriority(client(), [], reasons)).toEqual({
+    motivo: 'Preventiva',
+    color: 'configurable',
+    prioridad: 2,
+    backgroundColor: '#FFFFFF',
+    textColor: '#1E40AF',
+  });
+  expect(summary(client(), [], reasons.slice(2))).toBe('Sin prioridad 999');
+  expect(summary(client(), [], reasons.slice(0, 1))).toBe('PROGRAMADA 999');
+  expect(summary(null)).toBe('N/A 99');
+});
+
+test.each([
+  [{ ultimo_visita: '2026-06-01', frecuencia_dias: 7 }, 2],
+  [{ ultimo_visita: '2026-06-01', frecuencia_dias: 15 }, -6],
+  [{ ultimo_visita: '2026-06-01' }, Number.NaN],
+  [{ ultimo_visita: 'N/A', frecuencia_dias: 7 }, Number.NaN],
+])('%j is %s days overdue', (fields, expected) => {
+  expect(getDaysOverdue(fields)).toBe(expected);
+});
