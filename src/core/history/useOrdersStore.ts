@@ -1,0 +1,101 @@
+import { type RefObject, useState } from 'react';
+import {
+  createHistoricalList,
+  createSortedMerge,
+  restoreTimestamps,
+  sortNewestFirst,
+} from '@/core/history/historicalList';
+import {
+  getOrderSortMillis,
+  type HistoricalChange,
+  type HistoricalDocument,
+  normalizeHistoricalOrder,
+  type PurchaseHistoryRow,
+} from '@/core/history/historicalRecords';
+import { usePurchaseHistory } from '@/core/history/usePurchaseHistory';
+import type { KeyedChange } from '@/core/lists/reconcileSortedList';
+import { mapChunksWithYields, mapWithYields, sortByTimeDescChunked } from '@/core/lists/slicedWork';
+import type { Pedido } from '@/orders/record/orderRecord';
+
+/** Sets the App's order list in memory; nothing is written to the database. */
+export type SetAllPedidos = (next: Pedido[] | ((current: Pedido[]) => Pedido[])) => void;
+
+/** Gives the records their readable names; must return as many records as it receives. */
+export type OrderTransform = (orders: Pedido[]) => Pedido[];
+
+/** Every operation that changes the list returns the list it published. */
+export interface OrdersStore {
+  /** Newest first. */
+  pedidos: Pedido[];
+  /** Always the newest list, also while the screens still show the one before. */
+  referenciaPedidos: RefObject<Pedido[]>;
+  historialPedidos: PurchaseHistoryRow[];
+  establecerPedidos: SetAllPedidos;
+  restaurarPedidosDesdeCache(list: Pedido[]): Pedido[];
+  aplicarDocumentosPedidos(
+    documents: HistoricalDocument[],
+    transform: OrderTransform,
+  ): Promise<Pedido[]>;
+  aplicarCambiosPedidos(changes: HistoricalChange[], transform: OrderTransform): Pedido[];
+  obtenerPedidoPorIdLocal(id: string): Pedido | undefined;
+  eliminarPedidoLocal(id: string): Pedido[];
+}
+
+export interface OrdersStoreOptions {
+  /** Builds `historialPedidos`; merchandiser sessions only. */
+  generarHistorial: boolean;
+}
+
+const toOrder = ({ id, data }: HistoricalDocument): Pedido =>
+  normalizeHistoricalOrder({ ...data, id });
+
+async function loadOrders(
+  documents: HistoricalDocument[],
+  transform: OrderTransform,
+): Promise<Pedido[]> {
+  const orders = await mapWithYields(documents, toOrder);
+  return sortByTimeDescChunked(await mapChunksWithYields(orders, transform), getOrderSortMillis);
+}
+
+function createOrdersStore(
+  show: (orders: Pedido[]) => void,
+): Omit<OrdersStore, 'pedidos' | 'historialPedidos'> {
+  const { merge, find } = createSortedMerge(getOrderSortMillis);
+  const list = createHistoricalList<Pedido>(show, merge);
+  return {
+    referenciaPedidos: list.reference,
+    establecerPedidos(next) {
+      list.publish(typeof next === 'function' ? next(list.reference.current) : next, 'now');
+    },
+    restaurarPedidosDesdeCache: (orders) =>
+      list.publish(sortNewestFirst(restoreTimestamps(orders), getOrderSortMillis), 'soon'),
+    aplicarDocumentosPedidos: (documents, transform) =>
+      list.replaceWith(loadOrders(documents, transform)),
+    aplicarCambiosPedidos(changes, transform) {
+      const kept = changes.filter(({ type }) => type !== 'removed');
+      const orders = transform(kept.map(toOrder));
+      if (orders.length !== kept.length) {
+        throw new Error(
+          'La transformación incremental de pedidos alteró la cantidad de documentos.',
+        );
+      }
+      let next = 0;
+      return list.apply(
+        changes.map(
+          ({ id, type }): KeyedChange<Pedido> =>
+            type === 'removed' ? { id, type } : { id, type, value: orders[next++] },
+        ),
+        'now',
+      );
+    },
+    obtenerPedidoPorIdLocal: (id) => find(list.reference.current, id),
+    eliminarPedidoLocal: (id) => list.apply([{ id, type: 'removed' }], 'now'),
+  };
+}
+
+export function useOrdersStore({ generarHistorial }: OrdersStoreOptions): OrdersStore {
+  const [pedidos, showOrders] = useState<Pedido[]>([]);
+  const [store] = useState(() => createOrdersStore(showOrders));
+  const historialPedidos = usePurchaseHistory(pedidos, generarHistorial);
+  return { ...store, pedidos, historialPedidos };
+}

@@ -1,0 +1,120 @@
+import {
+  collection,
+  type DocumentChange,
+  type DocumentData,
+  limit,
+  onSnapshot,
+  orderBy,
+  type QueryConstraint,
+  type QueryDocumentSnapshot,
+  type QuerySnapshot,
+  query,
+} from 'firebase/firestore';
+import { startTransition, useEffect, useEffectEvent, useState } from 'react';
+import { db } from '@/core/cloud/cloudClient';
+import { mapWithYields } from '@/core/lists/slicedWork';
+import { keepTrying } from '@/core/live/reachability';
+
+export interface CollectionListenerOptions {
+  orderByField?: string;
+  /** "asc" when not given. */
+  orderDirection?: 'asc' | 'desc';
+  limitNum?: number;
+  /** True when not given; false empties the list. */
+  enabled?: boolean;
+}
+
+interface ListState<T> {
+  data: T[];
+  /** Of which query the first answer or a failure has come. */
+  settledQuery: string;
+}
+
+const NOTHING: ListState<never> = { data: [], settledQuery: '' };
+
+/** The list with the changes in it, one after another: each names its places as the changes before it leave them. */
+function applyByPosition<T>(
+  list: readonly T[],
+  changes: readonly DocumentChange[],
+  toValue: (document: QueryDocumentSnapshot) => T,
+): T[] {
+  const next = [...list];
+  for (const { type, oldIndex, newIndex, doc } of changes) {
+    if (oldIndex >= 0) next.splice(oldIndex, 1);
+    if (type !== 'removed') next.splice(newIndex, 0, toValue(doc));
+  }
+  return next;
+}
+
+/** Live list of a collection. Documents without the ordering field are not part of it. */
+export function useCollectionListener<T>(
+  collectionName: string,
+  map: (document: { id: string } & DocumentData) => T,
+  options: CollectionListenerOptions = {},
+): { data: T[]; loading: boolean } {
+  const { orderByField, orderDirection = 'asc', limitNum, enabled = true } = options;
+  const [state, setState] = useState<ListState<T>>(NOTHING);
+  const currentQuery = [collectionName, orderByField, orderDirection, limitNum].join('|');
+  const toValue = useEffectEvent((document: QueryDocumentSnapshot) =>
+    map({ ...document.data(), id: document.id }),
+  );
+
+  if (!enabled && state !== NOTHING) setState(NOTHING);
+
+  useEffect(() => {
+    if (!enabled) return;
+    return keepTrying((onFailed) => {
+      const settle = (data?: T[]) =>
+        setState((earlier) => {
+          const list = data ?? earlier.data;
+          return list === earlier.data && earlier.settledQuery === currentQuery
+            ? earlier
+            : { data: list, settledQuery: currentQuery };
+        });
+
+      let isStopped = false;
+      let list: T[] | null = null;
+      /** Snapshots wait for one another: their changes count on the places that the one before left. */
+      let handled = Promise.resolve();
+
+      const take = async (snapshot: QuerySnapshot) => {
+        // Not within the database client's own work.
+        await new Promise((resolve) => setTimeout(resolve, 0));
+        if (isStopped) return;
+        const next: T[] = list
+          ? applyByPosition(list, snapshot.docChanges(), (document) => toValue(document))
+          : await mapWithYields(snapshot.docs, (document) => toValue(document));
+        if (isStopped) return;
+        list = next;
+        startTransition(() => settle(next));
+      };
+      const fail = (message: string, error: unknown) => {
+        console.error(`[Firestore] ${message} in ${collectionName}:`, error);
+        settle();
+        onFailed();
+      };
+
+      let stop = () => {};
+      try {
+        const constraints: QueryConstraint[] = [];
+        if (orderByField) constraints.push(orderBy(orderByField, orderDirection));
+        if (limitNum) constraints.push(limit(limitNum));
+        stop = onSnapshot(
+          query(collection(db, collectionName), ...constraints),
+          (snapshot) => {
+            handled = handled.then(() => take(snapshot));
+          },
+          (error) => fail('onSnapshot error', error),
+        );
+      } catch (error) {
+        fail('start listener failed', error);
+      }
+      return () => {
+        isStopped = true;
+        stop();
+      };
+    });
+  }, [collectionName, orderByField, orderDirection, limitNum, enabled, currentQuery]);
+
+  return { data: state.data, loading: enabled && state.settledQuery !== currentQuery };
+}
