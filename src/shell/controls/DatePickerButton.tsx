@@ -26,7 +26,7 @@ export interface DatePickerButtonProps {
   /** Shown while there is no date; "Fecha" when not given. */
   buttonLabel?: string;
   active?: boolean;
-  /** Pixels; 140 when not given. */
+  /** Pixels; 140 when not given, an icon's own width with `iconOnly`. */
   minWidth?: number;
   disabled?: boolean;
   iconOnly?: boolean;
@@ -49,7 +49,7 @@ export function DatePickerButton({
   calendarIcon,
   buttonLabel = 'Fecha',
   active = false,
-  minWidth = 140,
+  minWidth,
   disabled = false,
   iconOnly = false,
 }: DatePickerButtonProps) {
@@ -82,13 +82,15 @@ export function DatePickerButton({
 
   const day = readDay(value);
   const text = day ? showDay(day) : buttonLabel;
+  // An icon alone is as wide as its button, unless a width is asked for.
+  const width = minWidth ?? (iconOnly ? undefined : 140);
   return (
     <div className={`${styles.picker} ${fullWidth ? styles.full : ''} ${className}`}>
       <button
         ref={buttonRef}
         type="button"
         className={pickerButtonClass(buttonClassName, active)}
-        style={{ minWidth: fullWidth ? undefined : minWidth, ...buttonStyle }}
+        style={{ minWidth: fullWidth ? undefined : width, ...buttonStyle }}
         disabled={disabled}
         aria-haspopup="dialog"
         aria-expanded={open}
