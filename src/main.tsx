@@ -1,4 +1,17 @@
 import { createRoot } from 'react-dom/client';
 
-const page = document.getElementById('root');
-if (page) createRoot(page).render(<h1>Solvane One</h1>);
+/** Fetched by itself, so that a page without a session never opens the cloud. */
+async function renderApplication(root: HTMLElement): Promise<void> {
+  const [{ ProveedorSesion }, { App }] = await Promise.all([
+    import('@/shell/app/ProveedorSesion'),
+    import('@/shell/app/App'),
+  ]);
+  createRoot(root).render(
+    <ProveedorSesion>
+      <App />
+    </ProveedorSesion>,
+  );
+}
+
+const root = document.getElementById('root');
+if (root) void renderApplication(root);

@@ -1,0 +1,9 @@
+import { type ReactNode, useState } from 'react';
+import { ContextoSesion } from '@/shell/app/useSesionAplicacion';
+import { readStoredSession } from '@/shell/session/sessionRecord';
+
+/** Holds the session; it starts with the stored one. */
+export function ProveedorSesion({ children }: { children: ReactNode }) {
+  const [sesion, establecerSesion] = useState(readStoredSession);
+  return <ContextoSesion value={{ sesion, establecerSesion }}>{children}</ContextoSesion>;
+}

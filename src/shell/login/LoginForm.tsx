@@ -1,0 +1,88 @@
+import { CirclePlay, User } from 'lucide-react';
+import { type CSSProperties, type SubmitEvent, useState } from 'react';
+import { resetScrollContainers } from '@/shell/controls/resetScrollContainers';
+import { getRoleDisplay, LOGIN_ROLE_CARDS } from '@/shell/login/loginRoles';
+import type { LoginSelection } from '@/shell/login/useLoginSelection';
+import type { LoginSubmit } from '@/shell/login/useLoginSubmit';
+import styles from './LoginScreen.module.css';
+
+/** Phones leave the page scrolled when their keyboard goes. Between two fields it stays. */
+function settlePage(): void {
+  setTimeout(() => {
+    if (!document.activeElement?.matches('input, textarea, select')) resetScrollContainers();
+  }, 100);
+}
+
+export function LoginForm(props: { selection: LoginSelection; login: LoginSubmit }) {
+  const { selection, login } = props;
+  const { cardId, demo, isFixed, goBack } = selection;
+  const [username, setUsername] = useState('');
+  const [password, setPassword] = useState('');
+  const [remember, setRemember] = useState(false);
+
+  const card = LOGIN_ROLE_CARDS.find(({ id }) => id === cardId);
+  const Icon = demo ? CirclePlay : (card?.icon ?? User);
+  const color = demo ? '#16a34a' : (card?.color ?? '#64748b');
+
+  const onSubmit = (event: SubmitEvent) => {
+    event.preventDefault();
+    void login.submit({ username, password, cardId, remember });
+  };
+
+  return (
+    <form
+      className={styles.form}
+      style={{ '--role': color } as CSSProperties}
+      onSubmit={onSubmit}
+      noValidate
+    >
+      <span className={styles.roleIcon}>
+        <Icon size={27} />
+      </span>
+      {demo && <span className="pill ok">Modo demo</span>}
+      <h2>{demo ? 'Ingreso Demo' : `Ingreso ${getRoleDisplay(cardId).label}`}</h2>
+      <p>{demo ? 'Ingresa con las credenciales del entorno demo' : 'Ingresa tus credenciales'}</p>
+      <input
+        className="input"
+        name="username"
+        placeholder="Usuario"
+        aria-label="Usuario"
+        autoComplete="username"
+        autoCapitalize="none"
+        spellCheck={false}
+        value={username}
+        onChange={(event) => setUsername(event.target.value)}
+        onBlur={settlePage}
+      />
+      <input
+        className="input"
+        name="password"
+        type="password"
+        placeholder="Contraseña"
+        aria-label="Contraseña"
+        autoComplete="current-password"
+        value={password}
+        onChange={(event) => setPassword(event.target.value)}
+        onBlur={settlePage}
+      />
+      <div className={styles.options}>
+        {!isFixed && (
+          <button type="button" onClick={goBack} disabled={login.busy}>
+            {demo ? 'Salir de demo' : 'Elegir otro rol'}
+          </button>
+        )}
+        <label>
+          <input
+            type="checkbox"
+            checked={remember}
+            onChange={(event) => setRemember(event.target.checked)}
+          />
+          Mantener sesión iniciada
+        </label>
+      </div>
+      <button type="submit" className="btn primary" disabled={login.busy}>
+        {login.busy ? 'Verificando…' : 'Entrar'}
+      </button>
+    </form>
+  );
+}

@@ -1,0 +1,46 @@
+import type { DocumentData } from 'firebase/firestore';
+import type { Rol } from '@/settings/roles/rol';
+
+const CACHE_PREFIX = 'app_assigned_role_v1:';
+
+const texts = (value: unknown): string[] =>
+  Array.isArray(value) ? value.filter((entry) => typeof entry === 'string') : [];
+
+export function normalizeRole(document: { id: string } & DocumentData): Rol {
+  const { expenseAccounts, ...fields } = document;
+  return {
+    ...fields,
+    id: document.id,
+    nombre: String(document.nombre || document.name || document.id),
+    permissions: texts(document.permissions) as Rol['permissions'],
+    ...(Array.isArray(expenseAccounts) && { expenseAccounts: texts(expenseAccounts) }),
+  };
+}
+
+// The session user's role, kept for the browser tab so that a reload needn't wait for it.
+
+export function readCachedAssignedRole(roleId: string): Rol | null {
+  if (!roleId) return null;
+  try {
+    const cached = JSON.parse(sessionStorage.getItem(CACHE_PREFIX + roleId) ?? 'null');
+    return cached?.id === roleId ? normalizeRole(cached) : null;
+  } catch {
+    return null;
+  }
+}
+
+export function writeCachedAssignedRole(role: Rol): void {
+  try {
+    sessionStorage.setItem(CACHE_PREFIX + role.id, JSON.stringify(role));
+  } catch {
+    // The role is then read again after a reload.
+  }
+}
+
+export function forgetCachedAssignedRole(roleId: string): void {
+  try {
+    sessionStorage.removeItem(CACHE_PREFIX + roleId);
+  } catch {
+    // Without storage nothing was kept.
+  }
+}

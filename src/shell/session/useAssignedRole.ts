@@ -1,0 +1,118 @@
+import { onAuthStateChanged } from 'firebase/auth';
+import { doc, onSnapshot } from 'firebase/firestore';
+import { useEffect, useState } from 'react';
+import { auth, db, waitForAuthReady } from '@/core/cloud/cloudClient';
+import { ROLES_COLLECTION } from '@/core/documents/collections';
+import type { Rol } from '@/settings/roles/rol';
+import {
+  forgetCachedAssignedRole,
+  normalizeRole,
+  readCachedAssignedRole,
+  writeCachedAssignedRole,
+} from '@/shell/session/assignedRole';
+import { signedInAccount } from '@/shell/session/sessionIdentity';
+
+export interface AssignedRole {
+  rolAsignado: Rol | null;
+  /** The role document was read, found missing or can't be read. */
+  resuelto: boolean;
+  establecerRolAsignado(role: Rol | null): void;
+}
+
+/**
+ * Follows the role document. A listener that was refused, or never started for want of a connection, starts again as
+ * soon as somebody is signed in or the browser is back online.
+ */
+function watchRole(
+  roleId: string,
+  onRole: (role: Rol | null) => void,
+  onUnreadable: () => void,
+): () => void {
+  let ended = false;
+  let listening = false;
+  let stopListener = () => {};
+
+  const fail = (message: string, error: unknown) => {
+    listening = false;
+    console.error(message, error);
+    if (!ended) onUnreadable();
+  };
+
+  const start = () => {
+    if (ended || listening) return;
+    listening = true;
+    try {
+      stopListener = onSnapshot(
+        doc(db, ROLES_COLLECTION, roleId),
+        { includeMetadataChanges: true },
+        (snapshot) => {
+          if (snapshot.exists()) onRole(normalizeRole({ ...snapshot.data(), id: snapshot.id }));
+          // Offline, a role that this device never read looks like a missing one.
+          else if (snapshot.metadata.fromCache) onUnreadable();
+          else onRole(null);
+        },
+        (error) => fail('[Firestore] assigned role listener failed:', error),
+      );
+    } catch (error) {
+      fail('[Firestore] get assigned role failed:', error);
+    }
+  };
+
+  void waitForAuthReady().then(start);
+  const stopWaiting = onAuthStateChanged(auth, () => {
+    if (signedInAccount()) start();
+  });
+  window.addEventListener('online', start);
+
+  return () => {
+    ended = true;
+    stopListener();
+    stopWaiting();
+    window.removeEventListener('online', start);
+  };
+}
+
+interface HeldRole {
+  idRol: string;
+  rol: Rol | null;
+  resuelto: boolean;
+}
+
+const cachedRole = (idRol: string): HeldRole => ({
+  idRol,
+  rol: readCachedAssignedRole(idRol),
+  resuelto: false,
+});
+
+/** Watches the role document of the signed-in user. */
+export function useAssignedRole(input: { idRol: string; habilitado: boolean }): AssignedRole {
+  const { idRol, habilitado } = input;
+  const [held, setHeld] = useState<HeldRole>(() => cachedRole(idRol));
+  const current = held.idRol === idRol ? held : cachedRole(idRol);
+
+  useEffect(() => {
+    if (!habilitado || !idRol) return;
+    return watchRole(
+      idRol,
+      (rol) => {
+        if (rol) writeCachedAssignedRole(rol);
+        else forgetCachedAssignedRole(idRol);
+        setHeld({ idRol, rol, resuelto: true });
+      },
+      () =>
+        setHeld((last) => ({
+          ...(last.idRol === idRol ? last : cachedRole(idRol)),
+          resuelto: true,
+        })),
+    );
+  }, [idRol, habilitado]);
+
+  const establecerRolAsignado = (rol: Rol | null) => {
+    if (rol) writeCachedAssignedRole(rol);
+    setHeld({ idRol: rol?.id ?? idRol, rol, resuelto: true });
+  };
+
+  if (!habilitado) return { rolAsignado: null, resuelto: true, establecerRolAsignado };
+  if (!idRol) return { rolAsignado: null, resuelto: false, establecerRolAsignado };
+  return { rolAsignado: current.rol, resuelto: current.resuelto, establecerRolAsignado };
+}
