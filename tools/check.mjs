@@ -14,4 +14,5 @@ if (complaints.length) console.log(complaints.join('\n'));
 const style = run('biome', 'check', '--max-diagnostics=60', ...(folders.length ? folders : ['.']));
 if (style.status) console.log(style.stdout + style.stderr);
 
-process.exit(complaints.length || style.status ? 1 : 0);
+const typesFailed = folders.length ? complaints.length > 0 : types.status !== 0;
+process.exit(typesFailed || style.status !== 0 ? 1 : 0);

@@ -1,9 +1,12 @@
-// The application and its cloud on this machine.
+// npm start: the application and its cloud on this machine.
 import { existsSync, mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { parseArgs } from 'node:util';
 import { createServer } from 'vite';
+import { DEMO_PASSWORD, demoUsers, layOutDemoCompany } from '../local-cloud/demo/demoCompany';
+import { openDataFile } from '../local-cloud/server/dataFile';
+import { startLocalCloud } from '../local-cloud/server/startLocalCloud';
 import { freePorts } from './freePorts';
-import { type LocalCloudAddress, pageForLocalCloud } from './localCloudPage';
+import { pageForLocalCloud } from './localCloudPage';
 
 const { values: wishes } = parseArgs({
   options: {
@@ -18,37 +21,77 @@ if (!/^[\w-]+$/.test(wishes.data)) {
 }
 
 const folder = `data/${wishes.data}`;
+const dataFile = `${folder}/cloud.db`;
+try {
+  openDataFile(dataFile).close();
+} catch (error) {
+  console.error(`${(error as Error).message} Stop it, or take other data with --data NAME.`);
+  process.exit(1);
+}
 if (wishes.new) rmSync(folder, { recursive: true, force: true });
 mkdirSync(folder, { recursive: true });
 
-/** The same ports as last time where possible: a browser keeps what it stored under the address. */
+/** The same ports as last time where possible: a browser keeps what it stored under the page's address. */
 const portsFile = `${folder}/ports.json`;
-const [pagePort = 0] = await freePorts(
-  1,
-  existsSync(portsFile) ? JSON.parse(readFileSync(portsFile, 'utf8')) : [],
-);
-writeFileSync(portsFile, JSON.stringify([pagePort]));
+const lastPorts: number[] = existsSync(portsFile)
+  ? JSON.parse(readFileSync(portsFile, 'utf8'))
+  : [];
+const [pagePort = 0, ...cloudPorts] = await freePorts(3, lastPorts);
+writeFileSync(portsFile, JSON.stringify([pagePort, ...cloudPorts]));
 
-const cloud: LocalCloudAddress = {
-  project: wishes.data,
-  demoProject: `${wishes.data}-demo`,
-  firestore: 'http://127.0.0.1:8800',
-  services: 'http://127.0.0.1:8801',
-};
+const cloud = await startLocalCloud({ ports: cloudPorts, file: dataFile });
+/** New data gets new project names, or browsers would go on with what they kept of the old. */
+const project = lifeOfData(`${folder}/project`);
+const demoProject = `${project}-demo`;
+for (const name of [project, demoProject]) {
+  const { database: db, accounts } = cloud.project(name);
+  layOutDemoCompany({ db, accounts, now: new Date(), large: wishes.large });
+  await accounts.settled();
+}
 
 process.env.LOCAL_CLOUD_BUILD = 'true';
+const { firestore, services } = cloud;
 const site = await createServer({
+  // Several starts from one work tree must not share the bundler's prepared packages.
   cacheDir: `node_modules/.vite/${wishes.data}`,
-  server: { host: '127.0.0.1', port: pagePort, strictPort: true },
+  server: { port: pagePort, strictPort: true },
   plugins: [
-    { name: 'local-cloud-page', transformIndexHtml: (html) => pageForLocalCloud(html, cloud) },
+    {
+      name: 'page-for-local-cloud',
+      transformIndexHtml: (html) =>
+        pageForLocalCloud(html, { project, demoProject, firestore, services }),
+    },
   ],
   logLevel: 'warn',
   clearScreen: false,
 });
 await site.listen();
-console.log(`\nSolvane One: http://127.0.0.1:${pagePort}\n`);
 
-for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP'] as const) {
-  process.once(signal, () => void site.close().finally(() => process.exit(0)));
+console.log(`
+Solvane One: http://127.0.0.1:${pagePort}
+
+Everybody's password is "${DEMO_PASSWORD}":
+${demoUsers()
+  .map(({ username, card, role }) => `  ${username.padEnd(18)} ${card.padEnd(15)} ${role}`)
+  .join('\n')}
+
+Ctrl+C stops it; the data stays in ${folder}.`);
+
+let isStopping = false;
+async function stop() {
+  if (isStopping) return;
+  isStopping = true;
+  await Promise.all([site.close(), cloud.stop()]);
+  process.exit(0);
+}
+for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP'] as const) process.on(signal, stop);
+// A signal to npm ends npm and its shell, but doesn't reach this process.
+if (process.env.npm_lifecycle_event) {
+  const shell = process.ppid;
+  setInterval(() => process.ppid !== shell && stop(), 500).unref();
+}
+
+function lifeOfData(file: string): string {
+  if (!existsSync(file)) writeFileSync(file, `${wishes.data}-${Date.now().toString(36)}`);
+  return readFileSync(file, 'utf8');
 }

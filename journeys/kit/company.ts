@@ -1,0 +1,117 @@
+import { toAuthEmail } from '@/core/cloud/loginAddress';
+import {
+  type Accounts,
+  type Database,
+  type Fields,
+  Moment,
+  type Question,
+  type Value,
+} from '../../local-cloud/contract';
+import { layOutDemoCompany } from '../../local-cloud/demo/demoCompany';
+import { readDemoFiles } from '../../local-cloud/demo/material/demoFiles';
+
+/** A document as a journey writes it down: dates become timestamps. */
+export type Content = { [field: string]: unknown };
+
+/** Somebody who can sign in. */
+export interface User {
+  /** Id of the profile in usuarios. */
+  id: string;
+  name: string;
+  roleId: string;
+  /** Login address. */
+  address: string;
+  password: string;
+}
+
+/** The data of the journey's own project, read and written past all access rules, as another program would. */
+export class Company {
+  constructor(
+    private readonly project: { db: Database; accounts: Accounts },
+    private readonly now: () => Date,
+  ) {
+    this.store({ 'configuracion/maestroMensajes': readDemoFiles().configuration.maestroMensajes });
+  }
+
+  /** Writes whole documents, all at one moment; each gets the server's time as `updatedAt` unless it brings one. */
+  store(documents: Record<string, Content>): void {
+    this.project.db.transaction((tx) => {
+      for (const [path, content] of Object.entries(documents)) {
+        tx.set(path, { updatedAt: tx.now, ...toFields(content) });
+      }
+    });
+  }
+
+  /** Writes single fields of a document, named by dotted paths. */
+  change(path: string, content: Content): void {
+    this.project.db.transaction((tx) => {
+      tx.update(path, { updatedAt: tx.now, ...toFields(content) });
+    });
+  }
+
+  remove(path: string): void {
+    this.project.db.transaction((tx) => tx.delete(path));
+  }
+
+  /** The stored document, timestamps as dates; undefined when there is none. */
+  read(path: string): Content | undefined {
+    const fields = this.project.db.transaction((tx) => tx.get(path));
+    return fields ? fromFields(fields) : undefined;
+  }
+
+  /** The documents of a collection with their ids. */
+  list(collection: string, question?: Question): (Content & { id: string })[] {
+    const found = this.project.db.transaction((tx) => tx.find(collection, question));
+    return found.map(({ id, fields }) => ({ ...fromFields(fields), id }));
+  }
+
+  role(id: string, permissions: readonly string[], more: Content = {}): void {
+    this.store({ [`roles/${id}`]: { nombre: id, permissions, ...more } });
+  }
+
+  /** A profile with a sign-in account that knows it. The role is stored apart, by `role`. */
+  user(given: { id: string; name: string; roleId: string; password?: string }): User {
+    const user: User = { password: 'clave-1234', ...given, address: toAuthEmail(given.name) };
+    const { uid } = this.project.accounts.create(user.address, user.password);
+    const { id, name: username, roleId, address: authEmail } = user;
+    this.store({
+      [`usuarios/${id}`]: { username, nombre: username, roleId, activo: true, authMode: 'admin-function' },
+      [`usuarios_secretos/${id}`]: { authUid: uid, authEmail },
+      [`auth_users/${uid}`]: { userId: id, roleId, username, authEmail, active: true },
+    });
+    return user;
+  }
+
+  /** The demo company, with its dates counted from the journey's day. */
+  layOutDemo(): void {
+    layOutDemoCompany({ ...this.project, now: this.now() });
+  }
+}
+
+function toFields(content: Content): Fields {
+  return Object.fromEntries(
+    Object.entries(content)
+      .filter(([, value]) => value !== undefined)
+      .map(([name, value]) => [name, toValue(value)]),
+  );
+}
+
+function toValue(value: unknown): Value {
+  if (value instanceof Date) return Moment.fromMillis(value.getTime());
+  if (Array.isArray(value)) return value.map(toValue);
+  if (isPlain(value)) return toFields(value);
+  return value as Value;
+}
+
+function fromFields(fields: Fields): Content {
+  return Object.fromEntries(Object.entries(fields).map(([name, value]) => [name, fromValue(value)]));
+}
+
+function fromValue(value: Value): unknown {
+  if (value instanceof Moment) return value.toDate();
+  if (Array.isArray(value)) return value.map(fromValue);
+  return isPlain(value) ? fromFields(value as Fields) : value;
+}
+
+const isPlain = (value: unknown): value is Content =>
+  typeof value === 'object' && value !== null && Object.getPrototypeOf(value) === Object.prototype;

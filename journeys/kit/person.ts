@@ -1,0 +1,152 @@
+import { mkdirSync, writeFileSync } from 'node:fs';
+import type { Browser, BrowserContext, BrowserContextOptions, Page, Request } from 'playwright';
+import { expect } from 'playwright/test';
+import type { User } from './company';
+import { shiftClock } from './pageClock';
+
+export type ScreenSize = 'phone' | 'desk';
+
+const SCREENS: Record<ScreenSize, BrowserContextOptions> = {
+  phone: {
+    viewport: { width: 390, height: 844 },
+    isMobile: true,
+    hasTouch: true,
+    userAgent:
+      'Mozilla/5.0 (Linux; Android 14; Pixel 8) AppleWebKit/537.36 (KHTML, like Gecko) Chrome/130.0.0.0 Mobile Safari/537.36',
+  },
+  desk: { viewport: { width: 1440, height: 900 } },
+};
+
+/** Role cards of the login screen. */
+export type LoginCard =
+  'Administrativo' | 'Vendedor' | 'Mercaderista' | 'Entregador' | 'Supervisor' | 'Demo';
+
+export interface PersonSetup {
+  browser: Browser;
+  /** Address of the application, without a slash at its end. */
+  address: string;
+  size: ScreenSize;
+  /** Milliseconds between the journey's clock and the real one. */
+  clockAhead: number;
+  /** Folder for what this person leaves behind. */
+  results: string;
+  name: string;
+}
+
+/** Somebody with a browser of their own: nothing is shared with others but the cloud. */
+export class Person {
+  readonly #consoleErrors: string[] = [];
+  readonly #console: string[] = [];
+  readonly #calls: string[] = [];
+  readonly #expectedErrors: RegExp[] = [];
+
+  private constructor(
+    readonly page: Page,
+    private readonly context: BrowserContext,
+    private readonly setup: PersonSetup,
+  ) {
+    context.on('console', (message) => {
+      const line = `${message.type()}: ${message.text()}`;
+      this.#console.push(`${time()} ${line}`);
+      if (message.type() === 'error') {
+        const { url } = message.location();
+        this.#consoleErrors.push(url ? `${message.text()} (${url})` : message.text());
+      }
+    });
+    context.on('weberror', (thrown) => {
+      const error = thrown.error();
+      this.#console.push(`${time()} uncaught: ${error.stack ?? error.message}`);
+      this.#consoleErrors.push(`Uncaught: ${error.message}`);
+    });
+    context.on('requestfinished', async (request) => {
+      const response = await request.response().catch(() => null);
+      this.#note(request, String(response?.status() ?? '?'));
+    });
+    context.on('requestfailed', (request) =>
+      this.#note(request, request.failure()?.errorText ?? 'failed'),
+    );
+  }
+
+  static async arrive(setup: PersonSetup): Promise<Person> {
+    const context = await setup.browser.newContext({
+      ...SCREENS[setup.size],
+      baseURL: setup.address,
+      locale: 'es-CO',
+      timezoneId: 'America/Bogota',
+    });
+    await context.addInitScript(shiftClock, setup.clockAhead);
+    return new Person(await context.newPage(), context, setup);
+  }
+
+  /** Opens a place of the application. */
+  async goTo(path = '/'): Promise<void> {
+    await this.page.goto(path);
+  }
+
+  /** Opens the page of journeys/pages/ that hosts a single component. */
+  async openPage(name: string, settings: Record<string, string> = {}): Promise<void> {
+    await this.goTo(`/journeys/pages/?${new URLSearchParams({ page: name, ...settings })}`);
+  }
+
+  /** Through the login screen, as everybody does it. */
+  async signIn(card: LoginCard, userName: string, password: string): Promise<void> {
+    const { page } = this;
+    await page.getByRole('button', { name: card, exact: true }).click();
+    await page.getByPlaceholder('Usuario').fill(userName);
+    await page.getByPlaceholder('Contraseña').fill(password);
+    await page.getByRole('button', { name: 'Entrar' }).click();
+  }
+
+  /** Signed in at once, without the login screen; then `path` opens. */
+  async enterAs(user: User, path = '/'): Promise<void> {
+    await this.openPage('signIn', { ...user });
+    await expect(this.page.getByText('Signed in')).toBeVisible();
+    await this.goTo(path);
+  }
+
+  /** Console errors that belong to the journey; all others make it fail. */
+  expectErrors(...errors: RegExp[]): void {
+    this.#expectedErrors.push(...errors);
+  }
+
+  async setClock(ahead: number): Promise<void> {
+    await this.context.addInitScript(shiftClock, ahead);
+    await Promise.all(this.context.pages().map((page) => page.evaluate(shiftClock, ahead)));
+  }
+
+  async picture(name: string): Promise<void> {
+    mkdirSync(this.setup.results, { recursive: true });
+    await this.page.screenshot({ path: `${this.setup.results}/${this.setup.name} ${name}.png` });
+  }
+
+  /** Leaves a picture, and what else helps to understand a failure; gives the errors that nobody expected. */
+  async leave(failed: boolean): Promise<string[]> {
+    const errors = this.#consoleErrors.filter(
+      (error) => !this.#expectedErrors.some((expected) => expected.test(error)),
+    );
+    await this.picture('at the end').catch(() => {});
+    if (failed || errors.length) {
+      const { results, name } = this.setup;
+      writeFileSync(`${results}/${name} console.txt`, this.#console.join('\n'));
+      writeFileSync(`${results}/${name} calls.txt`, this.#calls.join('\n'));
+    }
+    await this.context.close();
+    return errors;
+  }
+
+  #note(request: Request, outcome: string): void {
+    if (request.url().startsWith(`${this.setup.address}/static/`)) return;
+    const sent = (request.postData() ?? '').slice(0, 4000);
+    const isForm = request.headers()['content-type']?.includes('form-urlencoded');
+    const body = isForm ? readableForm(sent) : sent;
+    this.#calls.push(
+      `${time()} ${request.method()} ${request.url()} → ${outcome}${body && `\n  ${body}`}`,
+    );
+  }
+}
+
+const time = () => new Date().toISOString().slice(11, 23);
+
+function readableForm(form: string): string {
+  return [...new URLSearchParams(form)].map(([name, value]) => `${name}: ${value}`).join('\n  ');
+}

@@ -1,0 +1,42 @@
+import type { FullResult, Reporter, TestCase, TestResult } from 'playwright/types/testReporter';
+
+/** One line a journey, its faults below it, and at the end how many there were. */
+export default class JourneyReporter implements Reporter {
+  #passed = 0;
+  #failed = 0;
+
+  onTestEnd(journey: TestCase, result: TestResult): void {
+    const seconds = (result.duration / 1000).toFixed(1);
+    if (result.status === 'passed') {
+      this.#passed++;
+      console.log(`  ✓ ${journey.title} (${seconds} s)`);
+      return;
+    }
+    this.#failed++;
+    console.log(`  ✗ ${journey.title} (${seconds} s)`);
+    for (const { stack, message, value, snippet } of result.errors) {
+      console.log([stack ?? message ?? value, snippet].filter(Boolean).join('\n'));
+    }
+  }
+
+  onError({ stack, message, value }: { stack?: string; message?: string; value?: string }): void {
+    this.#failed++;
+    console.log(stack ?? message ?? value);
+  }
+
+  onStdOut(text: string | Buffer): void {
+    process.stdout.write(text);
+  }
+
+  onStdErr(text: string | Buffer): void {
+    process.stderr.write(text);
+  }
+
+  onEnd(_result: FullResult): void {
+    console.log(`\n${this.#passed} passed, ${this.#failed} failed`);
+  }
+
+  printsToStdio(): boolean {
+    return true;
+  }
+}

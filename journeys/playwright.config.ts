@@ -1,0 +1,16 @@
+import { availableParallelism } from 'node:os';
+import { defineConfig } from 'playwright/test';
+
+// Started by tools/journeys.ts, which finds the browser and builds the application.
+export default defineConfig({
+  testDir: '.',
+  testMatch: '**/*.journey.ts',
+  // What a journey leaves behind it writes into results/ itself; this folder only belongs to the runner.
+  outputDir: `../node_modules/.cache/journeys-${process.pid}`,
+  reporter: './kit/reporter.ts',
+  fullyParallel: true,
+  workers: Math.min(8, availableParallelism()),
+  timeout: 90_000,
+  expect: { timeout: 10_000 },
+  use: { launchOptions: { executablePath: process.env.CHROMIUM } },
+});

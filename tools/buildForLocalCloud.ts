@@ -1,0 +1,15 @@
+import { build } from 'vite';
+
+/** The application, and the pages on which journeys try single components, built for any local cloud. */
+export async function buildForLocalCloud(folder: string): Promise<void> {
+  process.env.LOCAL_CLOUD_BUILD = 'true';
+  await build({
+    logLevel: 'warn',
+    build: {
+      outDir: folder,
+      emptyOutDir: true,
+      reportCompressedSize: false,
+      rolldownOptions: { input: ['index.html', 'journeys/pages/index.html'] },
+    },
+  });
+}

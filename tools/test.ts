@@ -1,0 +1,17 @@
+// npm test: everything that has to hold, one after another; all of it runs even when something has failed.
+import { spawnSync } from 'node:child_process';
+
+const STEPS = [
+  ['Types and style', 'tools/check.mjs'],
+  ['Unit tests', 'node_modules/vitest/vitest.mjs', 'run'],
+  ['Journeys', 'tools/run.mjs', 'journeys'],
+] as const;
+
+const failed = STEPS.filter(([name, ...words]) => {
+  console.log(`\n— ${name}`);
+  return spawnSync(process.execPath, words, { stdio: 'inherit' }).status !== 0;
+});
+if (failed.length) {
+  console.error(`\nFailed: ${failed.map(([name]) => name.toLowerCase()).join(', ')}`);
+  process.exit(1);
+}
