@@ -1,0 +1,96 @@
+import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { afterEach, expect, test, vi } from 'vitest';
+import { Modal } from './Modal';
+import { resetScrollContainers } from './resetScrollContainers';
+import { SectionErrorBoundary } from './SectionErrorBoundary';
+
+const wide = window.innerWidth;
+
+afterEach(async () => {
+  cleanup();
+  await resizeTo(wide);
+});
+
+/** The viewport is measured once a frame. */
+async function resizeTo(width: number) {
+  window.innerWidth = width;
+  window.dispatchEvent(new Event('resize'));
+  await act(() => new Promise<void>((resolve) => requestAnimationFrame(() => resolve())));
+}
+
+function Section({ fault }: { fault: { thrown: unknown } }) {
+  if (fault.thrown) throw fault.thrown;
+  return <p>Cartera al día</p>;
+}
+
+test('a dialog closes by a press outside, not by one that began inside, and never reaches the row below', () => {
+  const onClose = vi.fn();
+  const onRow = vi.fn();
+  render(
+    // biome-ignore lint/a11y: a row that opens the dialog
+    <div onClick={onRow}>
+      <Modal open onClose={onClose}>
+        <p>Texto</p>
+      </Modal>
+    </div>,
+  );
+  const text = screen.getByText('Texto');
+  const layer = screen.getByRole('presentation');
+  fireEvent.click(text);
+  fireEvent.pointerDown(text);
+  fireEvent.click(layer);
+  expect(onClose).not.toHaveBeenCalled();
+  expect(screen.queryByRole('button', { name: 'Cerrar' })).toBeNull();
+  fireEvent.pointerDown(layer);
+  fireEvent.click(layer);
+  expect(onClose).toHaveBeenCalledTimes(1);
+  expect(onRow).not.toHaveBeenCalled();
+});
+
+test.each([
+  [768, '450px', 'modal modal-sheet-mobile modal-compact'],
+  [768, '420px', 'modal modal-sheet-mobile'],
+  [769, '450px', null],
+])('at %i px a dialog of %s is a sheet: %s', async (width, maxWidth, expected) => {
+  render(<Modal open onClose={() => {}} useSheetMobile maxWidth={maxWidth} />);
+  await resizeTo(width);
+  const { className } = screen.getByRole('dialog');
+  expect(className.includes('modal-sheet-mobile') ? className : null).toBe(expected);
+});
+
+test('a section that fails shows what was thrown and can be tried again', () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  const fault: { thrown: unknown } = { thrown: 'sin conexión' };
+  render(
+    <SectionErrorBoundary name="Cartera">
+      <Section fault={fault} />
+    </SectionErrorBoundary>,
+  );
+  expect(screen.getByText('Error Sección: Cartera')).toBeTruthy();
+  expect(screen.getByText('sin conexión')).toBeTruthy();
+  fault.thrown = new Error('la lista está vacía');
+  fireEvent.click(screen.getByText('Reintentar'));
+  expect(screen.getByText('la lista está vacía')).toBeTruthy();
+  fault.thrown = undefined;
+  fireEvent.click(screen.getByText('Reintentar'));
+  expect(screen.getByText('Cartera al día')).toBeTruthy();
+  vi.restoreAllMocks();
+});
+
+test('everything that scrolls goes back to the top, and no field keeps the focus', () => {
+  const scrollTo = vi.spyOn(window, 'scrollTo').mockImplementation(() => {});
+  render(
+    <div className="vendedor-screen-scroll" data-testid="screen">
+      <input aria-label="Nombre" />
+    </div>,
+  );
+  const container = screen.getByTestId('screen');
+  container.scrollTop = 120;
+  container.scrollLeft = 30;
+  screen.getByLabelText('Nombre').focus();
+  resetScrollContainers();
+  expect([container.scrollTop, container.scrollLeft]).toEqual([0, 0]);
+  expect(document.activeElement).toBe(document.body);
+  expect(scrollTo).toHaveBeenCalledWith({ top: 0, left: 0, behavior: 'instant' });
+  scrollTo.mockRestore();
+});
