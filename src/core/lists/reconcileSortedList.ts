@@ -66,6 +66,51 @@ function replaceInPlace<T>(
   return items;
 }
 
+interface KeyedRecord<T> {
+  record: T;
+  key: number;
+}
+
+function sortNewestFirst<T>(list: readonly T[], accessor: KeyAccessor<T>): KeyedRecord<T>[] {
+  return list
+    .map((record) => ({ record, key: accessor.obtenerClaveOrden(record) }))
+    .sort((a, b) => b.key - a.key);
+}
+
+/**
+ * The list without the changed records, the added ones in their places: behind those with the same key.
+ * Null when the list turns out not to be sorted. One pass, because every live change of a long list comes here.
+ */
+function mergeNewestFirst<T>(
+  list: readonly T[],
+  changes: ChangesById<T>,
+  added: readonly KeyedRecord<T>[],
+  accessor: KeyAccessor<T>,
+): { items: T[]; indice: PositionIndex } | null {
+  const items: T[] = [];
+  const indice: PositionIndex = new Map();
+  const push = (record: T, id: string, claveOrden: number) => {
+    if (id) indice.set(id, { indice: items.length, claveOrden });
+    items.push(record);
+  };
+  let next = 0;
+  let keyBefore = Number.POSITIVE_INFINITY;
+  for (const record of list) {
+    const id = accessor.obtenerId(record);
+    if (changes.has(id)) continue;
+    const key = accessor.obtenerClaveOrden(record);
+    if (key > keyBefore) return null;
+    keyBefore = key;
+    for (let entry = added[next]; entry && entry.key > key; entry = added[next]) {
+      push(entry.record, accessor.obtenerId(entry.record), entry.key);
+      next += 1;
+    }
+    push(record, id, key);
+  }
+  for (const { record, key } of added.slice(next)) push(record, accessor.obtenerId(record), key);
+  return { items, indice };
+}
+
 export function reconcileSortedList<T>(
   list: T[],
   changes: readonly KeyedChange<T>[],
@@ -79,28 +124,18 @@ export function reconcileSortedList<T>(
   const replaced = replaceInPlace(list, changesById, index, accessor);
   if (replaced) return { items: replaced, indice: index, modo: 'reemplazo-directo' };
 
-  const withKey = (record: T) => ({ record, key: accessor.obtenerClaveOrden(record) });
-  const newestFirst = (a: { key: number }, b: { key: number }) => b.key - a.key;
-
-  const kept = list.filter((record) => !changesById.has(accessor.obtenerId(record))).map(withKey);
-  const added = [...changesById.values()].filter((value) => value !== undefined).map(withKey);
-  if (kept.length === list.length && !added.length) return unchanged;
-
-  const isSorted = kept.every(
-    ({ key }, place) => place === 0 || key <= (kept[place - 1]?.key ?? key),
-  );
-  if (!isSorted) kept.sort(newestFirst);
-  added.sort(newestFirst);
-
-  const items: T[] = [];
-  let next = 0;
-  for (const { record, key } of kept) {
-    for (let value = added[next]; value && value.key > key; value = added[next]) {
-      items.push(value.record);
-      next += 1;
-    }
-    items.push(record);
+  const values = [...changesById.values()].filter((value) => value !== undefined);
+  if (!values.length && !list.some((record) => changesById.has(accessor.obtenerId(record)))) {
+    return unchanged;
   }
-  for (const { record } of added.slice(next)) items.push(record);
-  return { items, indice: buildPositionIndex(items, accessor), modo: 'reconciliacion' };
+  const added = sortNewestFirst(values, accessor);
+  const merged =
+    mergeNewestFirst(list, changesById, added, accessor) ??
+    mergeNewestFirst(
+      sortNewestFirst(list, accessor).map(({ record }) => record),
+      changesById,
+      added,
+      accessor,
+    );
+  return merged ? { ...merged, modo: 'reconciliacion' } : unchanged;
 }

@@ -4,6 +4,7 @@ import {
   readCalendarDate,
   todayLocalISODate,
   toISODateString,
+  toLocalNoon,
 } from '@/core/calendar/calendarDates';
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import { rememberForList } from '@/core/lists/rememberForList';
@@ -162,11 +163,23 @@ interface ClientOrder {
   withoutSale: boolean;
 }
 
+/** Starts of local days in milliseconds: thousands of orders share a few hundred dates. */
+const dayStarts = new Map<string, number>();
+
+/** Milliseconds; 0 for a date that can't be read. */
+function startOfDay(date: string): number {
+  let start = dayStarts.get(date);
+  if (start === undefined) {
+    start = toLocalNoon(date).setHours(0, 0, 0, 0) || 0;
+    dayStarts.set(date, start);
+  }
+  return start;
+}
+
 /** Milliseconds; a date alone means the start of that local day. 0 when it can't be read. */
-function readOrderTime(value: unknown, date: string): number {
+function readMoment(value: unknown, date: string): number {
   const isDateAlone = typeof value === 'string' && value.trim().length <= 10;
-  const [year = 0, month = 1, day] = date.split('-').map(Number);
-  return isDateAlone ? new Date(year, month - 1, day).getTime() || 0 : readTimestampMillis(value);
+  return isDateAlone ? startOfDay(date) : readTimestampMillis(value);
 }
 
 function readClientOrder(order: Pedido): ClientOrder {
@@ -174,7 +187,7 @@ function readClientOrder(order: Pedido): ClientOrder {
   const date = readCalendarDate(moment);
   const state = String(order.estado || order.status || '').toLowerCase();
   return {
-    time: date ? readOrderTime(moment, date) : 0,
+    time: readMoment(moment, date),
     date,
     withoutSale: ORDERS_WITHOUT_SALE.includes(state),
   };
@@ -216,7 +229,7 @@ function countVisitsWithoutOrder(client: Cliente, orders: readonly ClientOrder[]
   const lastVisit = readCalendarDate(client.ultimo_visita);
   if (!lastVisit) return 0;
   const limit = now - RECENT_DAYS * DAY;
-  const isRecentVisit = readOrderTime(client.ultimo_visita, lastVisit) >= limit;
+  const isRecentVisit = readMoment(client.ultimo_visita, lastVisit) >= limit;
   const hasOrderOfThatDay = orders.some(({ date }) => date === lastVisit);
   const recentWithoutSale = orders.filter(({ time, withoutSale }) => withoutSale && time >= limit);
   return (isRecentVisit && !hasOrderOfThatDay ? 1 : 0) + recentWithoutSale.length;
