@@ -9,6 +9,8 @@ import {
 } from '../../local-cloud/contract';
 import { layOutDemoCompany } from '../../local-cloud/demo/demoCompany';
 import { readDemoFiles } from '../../local-cloud/demo/material/demoFiles';
+import type { Clock } from './clock';
+import type { Cloud } from './cloud';
 
 /** A document as a journey writes it down: dates become timestamps. */
 export type Content = { [field: string]: unknown };
@@ -26,16 +28,22 @@ export interface User {
 
 /** The data of the journey's own project, read and written past all access rules, as another program would. */
 export class Company {
+  private readonly db: Database;
+  private readonly accounts: Accounts;
+
   constructor(
-    private readonly project: { db: Database; accounts: Accounts },
-    private readonly now: () => Date,
+    cloud: Cloud,
+    private readonly clock: Clock,
   ) {
-    this.store({ 'configuracion/maestroMensajes': readDemoFiles().configuration.maestroMensajes });
+    this.db = cloud.data.database;
+    this.accounts = cloud.data.accounts;
+    const { maestroMensajes = {} } = readDemoFiles().configuration;
+    this.store({ 'configuracion/maestroMensajes': maestroMensajes });
   }
 
   /** Writes whole documents, all at one moment; each gets the server's time as `updatedAt` unless it brings one. */
   store(documents: Record<string, Content>): void {
-    this.project.db.transaction((tx) => {
+    this.db.transaction((tx) => {
       for (const [path, content] of Object.entries(documents)) {
         tx.set(path, { updatedAt: tx.now, ...toFields(content) });
       }
@@ -44,24 +52,24 @@ export class Company {
 
   /** Writes single fields of a document, named by dotted paths. */
   change(path: string, content: Content): void {
-    this.project.db.transaction((tx) => {
+    this.db.transaction((tx) => {
       tx.update(path, { updatedAt: tx.now, ...toFields(content) });
     });
   }
 
   remove(path: string): void {
-    this.project.db.transaction((tx) => tx.delete(path));
+    this.db.transaction((tx) => tx.delete(path));
   }
 
   /** The stored document, timestamps as dates; undefined when there is none. */
   read(path: string): Content | undefined {
-    const fields = this.project.db.transaction((tx) => tx.get(path));
+    const fields = this.db.transaction((tx) => tx.get(path));
     return fields ? fromFields(fields) : undefined;
   }
 
   /** The documents of a collection with their ids. */
   list(collection: string, question?: Question): (Content & { id: string })[] {
-    const found = this.project.db.transaction((tx) => tx.find(collection, question));
+    const found = this.db.transaction((tx) => tx.find(collection, question));
     return found.map(({ id, fields }) => ({ ...fromFields(fields), id }));
   }
 
@@ -72,10 +80,16 @@ export class Company {
   /** A profile with a sign-in account that knows it. The role is stored apart, by `role`. */
   user(given: { id: string; name: string; roleId: string; password?: string }): User {
     const user: User = { password: 'clave-1234', ...given, address: toAuthEmail(given.name) };
-    const { uid } = this.project.accounts.create(user.address, user.password);
+    const { uid } = this.accounts.create(user.address, user.password);
     const { id, name: username, roleId, address: authEmail } = user;
     this.store({
-      [`usuarios/${id}`]: { username, nombre: username, roleId, activo: true, authMode: 'admin-function' },
+      [`usuarios/${id}`]: {
+        username,
+        nombre: username,
+        roleId,
+        activo: true,
+        authMode: 'admin-function',
+      },
       [`usuarios_secretos/${id}`]: { authUid: uid, authEmail },
       [`auth_users/${uid}`]: { userId: id, roleId, username, authEmail, active: true },
     });
@@ -84,7 +98,7 @@ export class Company {
 
   /** The demo company, with its dates counted from the journey's day. */
   layOutDemo(): void {
-    layOutDemoCompany({ ...this.project, now: this.now() });
+    layOutDemoCompany({ db: this.db, accounts: this.accounts, now: this.clock.now() });
   }
 }
 
@@ -104,7 +118,9 @@ function toValue(value: unknown): Value {
 }
 
 function fromFields(fields: Fields): Content {
-  return Object.fromEntries(Object.entries(fields).map(([name, value]) => [name, fromValue(value)]));
+  return Object.fromEntries(
+    Object.entries(fields).map(([name, value]) => [name, fromValue(value)]),
+  );
 }
 
 function fromValue(value: Value): unknown {

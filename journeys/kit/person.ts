@@ -1,6 +1,7 @@
-import { mkdirSync, writeFileSync } from 'node:fs';
-import type { Browser, BrowserContext, BrowserContextOptions, Page, Request } from 'playwright';
+import { writeFileSync } from 'node:fs';
+import type { Browser, BrowserContext, BrowserContextOptions, Page } from 'playwright';
 import { expect } from 'playwright/test';
+import type { Clock } from './clock';
 import type { User } from './company';
 import { shiftClock } from './pageClock';
 
@@ -26,18 +27,16 @@ export interface PersonSetup {
   /** Address of the application, without a slash at its end. */
   address: string;
   size: ScreenSize;
-  /** Milliseconds between the journey's clock and the real one. */
-  clockAhead: number;
-  /** Folder for what this person leaves behind. */
+  clock: Clock;
+  /** Beginning of the paths of what this person leaves behind. */
   results: string;
-  name: string;
 }
 
 /** Somebody with a browser of their own: nothing is shared with others but the cloud. */
 export class Person {
   readonly #consoleErrors: string[] = [];
-  readonly #console: string[] = [];
-  readonly #calls: string[] = [];
+  /** Console, uncaught errors and requests that failed, in the order of their time. */
+  readonly #log: string[] = [];
   readonly #expectedErrors: RegExp[] = [];
 
   private constructor(
@@ -46,8 +45,7 @@ export class Person {
     private readonly setup: PersonSetup,
   ) {
     context.on('console', (message) => {
-      const line = `${message.type()}: ${message.text()}`;
-      this.#console.push(`${time()} ${line}`);
+      this.#note(`${message.type()}: ${message.text()}`);
       if (message.type() === 'error') {
         const { url } = message.location();
         this.#consoleErrors.push(url ? `${message.text()} (${url})` : message.text());
@@ -55,16 +53,17 @@ export class Person {
     });
     context.on('weberror', (thrown) => {
       const error = thrown.error();
-      this.#console.push(`${time()} uncaught: ${error.stack ?? error.message}`);
+      this.#note(`uncaught: ${error.stack ?? error.message}`);
       this.#consoleErrors.push(`Uncaught: ${error.message}`);
     });
-    context.on('requestfinished', async (request) => {
-      const response = await request.response().catch(() => null);
-      this.#note(request, String(response?.status() ?? '?'));
+    context.on('response', (response) => {
+      if (response.status() >= 400) this.#note(`${response.status()} ${response.url()}`);
     });
-    context.on('requestfailed', (request) =>
-      this.#note(request, request.failure()?.errorText ?? 'failed'),
-    );
+    context.on('requestfailed', (request) => {
+      const reason = request.failure()?.errorText ?? 'failed';
+      // The SDK breaks off its long requests by itself all the time.
+      if (reason !== 'net::ERR_ABORTED') this.#note(`${reason} ${request.url()}`);
+    });
   }
 
   static async arrive(setup: PersonSetup): Promise<Person> {
@@ -74,7 +73,11 @@ export class Person {
       locale: 'es-CO',
       timezoneId: 'America/Bogota',
     });
-    await context.addInitScript(shiftClock, setup.clockAhead);
+    await context.addInitScript(shiftClock, setup.clock.ahead);
+    setup.clock.tell(async (ahead) => {
+      await context.addInitScript(shiftClock, ahead);
+      await Promise.all(context.pages().map((page) => page.evaluate(shiftClock, ahead)));
+    });
     return new Person(await context.newPage(), context, setup);
   }
 
@@ -109,14 +112,8 @@ export class Person {
     this.#expectedErrors.push(...errors);
   }
 
-  async setClock(ahead: number): Promise<void> {
-    await this.context.addInitScript(shiftClock, ahead);
-    await Promise.all(this.context.pages().map((page) => page.evaluate(shiftClock, ahead)));
-  }
-
   async picture(name: string): Promise<void> {
-    mkdirSync(this.setup.results, { recursive: true });
-    await this.page.screenshot({ path: `${this.setup.results}/${this.setup.name} ${name}.png` });
+    await this.page.screenshot({ path: `${this.setup.results} ${name}.png` });
   }
 
   /** Leaves a picture, and what else helps to understand a failure; gives the errors that nobody expected. */
@@ -126,27 +123,13 @@ export class Person {
     );
     await this.picture('at the end').catch(() => {});
     if (failed || errors.length) {
-      const { results, name } = this.setup;
-      writeFileSync(`${results}/${name} console.txt`, this.#console.join('\n'));
-      writeFileSync(`${results}/${name} calls.txt`, this.#calls.join('\n'));
+      writeFileSync(`${this.setup.results} console.txt`, this.#log.join('\n'));
     }
     await this.context.close();
     return errors;
   }
 
-  #note(request: Request, outcome: string): void {
-    if (request.url().startsWith(`${this.setup.address}/static/`)) return;
-    const sent = (request.postData() ?? '').slice(0, 4000);
-    const isForm = request.headers()['content-type']?.includes('form-urlencoded');
-    const body = isForm ? readableForm(sent) : sent;
-    this.#calls.push(
-      `${time()} ${request.method()} ${request.url()} → ${outcome}${body && `\n  ${body}`}`,
-    );
+  #note(line: string): void {
+    this.#log.push(`${new Date().toISOString().slice(11, 23)} ${line}`);
   }
-}
-
-const time = () => new Date().toISOString().slice(11, 23);
-
-function readableForm(form: string): string {
-  return [...new URLSearchParams(form)].map(([name, value]) => `${name}: ${value}`).join('\n  ');
 }

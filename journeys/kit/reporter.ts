@@ -1,4 +1,8 @@
+import { stripVTControlCharacters } from 'node:util';
 import type { FullResult, Reporter, TestCase, TestResult } from 'playwright/types/testReporter';
+
+/** Colours are for terminals. */
+const plain = (text: string) => (process.stdout.isTTY ? text : stripVTControlCharacters(text));
 
 /** One line a journey, its faults below it, and at the end how many there were. */
 export default class JourneyReporter implements Reporter {
@@ -15,7 +19,7 @@ export default class JourneyReporter implements Reporter {
     this.#failed++;
     console.log(`  ✗ ${journey.title} (${seconds} s)`);
     for (const { stack, message, value, snippet } of result.errors) {
-      console.log([stack ?? message ?? value, snippet].filter(Boolean).join('\n'));
+      console.log(plain([stack ?? message ?? value, snippet].filter(Boolean).join('\n')));
     }
   }
 

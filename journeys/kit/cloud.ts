@@ -1,0 +1,65 @@
+import type { Failure } from '../../local-cloud/server/failures';
+import type { LocalCloud } from '../../local-cloud/server/startLocalCloud';
+
+/** The server as the journey's own project sees it, and the faults that it can be told to have. */
+export class Cloud {
+  readonly demoProject: string;
+
+  constructor(
+    private readonly localCloud: LocalCloud,
+    readonly project: string,
+  ) {
+    this.demoProject = `${project}-demo`;
+  }
+
+  /** Past all access rules. */
+  get data() {
+    return this.localCloud.project(this.project);
+  }
+
+  startTimeAt(millis: number): void {
+    for (const name of [this.project, this.demoProject]) {
+      this.localCloud.project(name).documents.startTimeAt(millis * 1000);
+    }
+  }
+
+  /** Nobody reaches the server any more; open lines are cut. */
+  async goAway(): Promise<void> {
+    await this.control('goAway');
+  }
+
+  async comeBack(): Promise<void> {
+    await this.control('comeBack');
+  }
+
+  /** The next call of this kind fails; see `Failure` for the ways. */
+  fail(failure: Failure): void {
+    this.failures.plan(failure);
+  }
+
+  /** Calls that clients made so far, by a callable's name or "read", "write", "signIn", "file". */
+  calls(name: string) {
+    return this.failures.calls.filter(({ call }) => call === name);
+  }
+
+  /** All calls, a line each, for whoever looks for a fault. */
+  describeCalls(): string {
+    return this.failures.calls
+      .map(({ call, paths, uid, content }) =>
+        [call, paths.join(' '), uid && `by ${uid}`, JSON.stringify(content)].join('  '),
+      )
+      .join('\n');
+  }
+
+  private get failures() {
+    const { failures } = this.data;
+    if (!failures) throw new Error('The local cloud was not started for tests.');
+    return failures;
+  }
+
+  private async control(operation: string): Promise<void> {
+    const address = `${this.localCloud.services}/control/${this.project}/${operation}`;
+    const answer = await fetch(address, { method: 'POST' });
+    if (!answer.ok) throw new Error(`The local cloud refused "${operation}".`);
+  }
+}
