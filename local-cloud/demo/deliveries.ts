@@ -287,7 +287,7 @@ function setCosts(world: DemoWorld, { order, daysAgo }: DemoOrder): number {
       cost += (unitCosts[part.sku] ?? 0) * (part.qty ?? 0) * qty;
     }
   }
-  order.costosUnitariosSnapshot = unitCosts;
+  if (daysAgo <= world.size.detailedDays) order.costosUnitariosSnapshot = unitCosts;
   order.costoMercanciaSnapshot = toCents(cost);
   order.costoAjustesNegativos = 0;
   order.costoMercanciaFinal = toCents(cost);

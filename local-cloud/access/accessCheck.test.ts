@@ -1,0 +1,227 @@
+import { describe, expect, test } from 'vitest';
+import type { AccessRequest, Caller, Fields } from '../contract';
+import { accessCheck } from './accessCheck';
+
+const account = (uid: string): Caller => ({
+  uid,
+  email: `${uid}@usuarios.solvane.internal`,
+  anonymous: false,
+});
+
+const roles: Record<string, string[]> = {
+  administrador: ['admin:full_access'],
+  vendedor: ['pedidos:crear', 'pedidos:editar', 'visitas:crear'],
+  oficina: ['usuarios:crear', 'usuarios:editar', 'usuarios:eliminar', 'roles:editar'],
+  claves: ['usuarios:resetear_password'],
+  bodega: ['inventario:ajustar_stock', 'entregas:crear_manifiesto'],
+  precios: ['inventario:ajustar_stock', 'productos:editar'],
+  mercaderista: ['visitas:editar'],
+  entregador: ['entregas:registrar'],
+};
+
+/** One active person for each role, with the role's name as id, and an account of the same name. */
+const documents: Record<string, Fields> = {};
+for (const [id, permissions] of Object.entries(roles)) {
+  documents[`roles/${id}`] = { id, nombre: id, permissions };
+  documents[`usuarios/${id}`] = { username: id, roleId: id, activo: true };
+  documents[`usuarios_secretos/${id}`] = { authUid: id, authEmail: account(id).email };
+  documents[`auth_users/${id}`] = { userId: id, roleId: id, username: id, active: true };
+}
+documents['auth_users/apagado'] = { userId: 'vendedor', active: false };
+documents['usuarios/ana'] = { username: 'Ana', roleId: 'vendedor', activo: true };
+documents['usuarios/inactiva'] = { username: 'Inactiva', roleId: 'vendedor', activo: false };
+documents['productos/A'] = { nombre: 'Arroz', costo: 10, stock_disponible: 5 };
+documents['clientes_visitas/v'] = { estado: 'Pendiente', comentario: '' };
+documents['manifiestos_entrega/mio'] = { entregadorId: 'entregador', estado: 'EN_CURSO' };
+documents['manifiestos_entrega/ajeno'] = { entregadorId: 'otro', estado: 'EN_CURSO' };
+documents['pedidos/p'] = { estado: 'FACTURADO', total: 100, notas: '' };
+
+const read: AccessRequest['read'] = (path) => documents[path] ?? null;
+
+/** A merged write by the person; null deletes the document. */
+function writes(who: string, path: string, fields: Fields | null): boolean {
+  const before = read(path);
+  const after = fields && { ...before, ...fields };
+  for (const [name, value] of Object.entries(after ?? {})) {
+    if (value === null) delete after?.[name];
+  }
+  const action = after ? (before ? 'change' : 'create') : 'delete';
+  return accessCheck.allows({ action, path, before, after, caller: account(who), read });
+}
+
+const reads = (who: string, path: string) =>
+  accessCheck.allows({
+    action: 'read',
+    path,
+    before: read(path),
+    after: null,
+    caller: account(who),
+    read,
+  });
+
+describe('Full access protects itself', () => {
+  test.each<[boolean, string, string, string, Fields | null]>([
+    [
+      false,
+      'a seller changes the own role',
+      'vendedor',
+      'usuarios/vendedor',
+      { roleId: 'oficina' },
+    ],
+    [
+      false,
+      'the office changes the own role',
+      'oficina',
+      'usuarios/oficina',
+      { roleId: 'vendedor' },
+    ],
+    [true, 'the office changes another role', 'oficina', 'usuarios/ana', { roleId: 'oficina' }],
+    [false, 'it gives full access', 'oficina', 'usuarios/ana', { roleId: 'administrador' }],
+    [false, 'it edits who has it', 'oficina', 'usuarios/administrador', { celular: '1' }],
+    [
+      false,
+      'it takes over their account',
+      'oficina',
+      'usuarios_secretos/administrador',
+      { authUid: 'oficina' },
+    ],
+    [
+      false,
+      'it points an account at them',
+      'oficina',
+      'auth_users/nueva',
+      { userId: 'administrador' },
+    ],
+    [
+      false,
+      'it points the own account elsewhere',
+      'oficina',
+      'auth_users/oficina',
+      { userId: 'ana' },
+    ],
+    [
+      false,
+      'it writes the key into a role',
+      'oficina',
+      'roles/claves',
+      { permissions: ['admin:full_access'] },
+    ],
+    [true, 'it writes another key', 'oficina', 'roles/claves', { permissions: ['pedidos:ver'] }],
+    [
+      true,
+      'full access does all that',
+      'administrador',
+      'usuarios/ana',
+      { roleId: 'administrador' },
+    ],
+    [false, 'a built-in role is deleted', 'administrador', 'roles/vendedor', null],
+    [true, 'another role is deleted', 'administrador', 'roles/claves', null],
+  ])('%s: %s', (allowed, _, who, path, fields) => {
+    expect(writes(who, path, fields)).toBe(allowed);
+  });
+});
+
+describe('Every altered field needs a right', () => {
+  test.each<[boolean, string, string, Fields | null]>([
+    [true, 'bodega', 'productos/A', { stock_disponible: 7, costo: 11 }],
+    [false, 'bodega', 'productos/A', { stock_disponible: 7, nombre: 'Otro' }],
+    [true, 'precios', 'productos/A', { stock_disponible: 7, nombre: 'Otro' }],
+    [false, 'administrador', 'productos/A', { costoManualActual: 1 }],
+    [true, 'claves', 'usuarios/ana', { celular: '1' }],
+    [false, 'claves', 'usuarios/ana', { username: 'Eva' }],
+    [true, 'vendedor', 'pedidos/p', { notas: 'Con factura' }],
+    [false, 'vendedor', 'pedidos/p', { total: 1 }],
+    [true, 'bodega', 'pedidos/p', { estado: 'EN RUTA', manifiestoId: 'm' }],
+    [false, 'administrador', 'pedidos/nuevo', { total: 1 }],
+    [true, 'mercaderista', 'clientes_visitas/v', { comentario: 'Ya voy' }],
+    [false, 'mercaderista', 'clientes_visitas/v', { estado: 'Finalizada' }],
+    [true, 'entregador', 'manifiestos_entrega/mio', { estado: 'FINALIZADO' }],
+    [false, 'entregador', 'manifiestos_entrega/ajeno', { estado: 'FINALIZADO' }],
+    [true, 'entregador', 'gastos_generales/manifiesto_mio_PEAJES', { manifiestoId: 'mio' }],
+    [false, 'entregador', 'gastos_generales/manifiesto_mio_PEAJES', { manifiestoId: 'ajeno' }],
+    [true, 'vendedor', 'resumenes_diarios/x', { vendedorId: 'vendedor' }],
+    [false, 'vendedor', 'resumenes_diarios/x', { vendedorId: 'ana' }],
+    [false, 'administrador', 'coleccion_nueva/x', { a: 1 }],
+  ])('%s: %s writes %s %o', (allowed, who, path, fields) => {
+    expect(writes(who, path, fields)).toBe(allowed);
+  });
+});
+
+describe('The link that signing in writes', () => {
+  const entry = {
+    userId: 'ana',
+    roleId: 'vendedor',
+    username: 'Ana',
+    authEmail: account('ana').email,
+    active: true,
+  };
+  test.each<[boolean, string, string, string, Fields]>([
+    [true, 'the own entry', 'ana', 'auth_users/ana', entry],
+    [false, 'an entry with another role', 'ana', 'auth_users/ana', { ...entry, roleId: 'oficina' }],
+    [
+      false,
+      "somebody else's profile",
+      'eva',
+      'auth_users/eva',
+      { ...entry, authEmail: account('eva').email },
+    ],
+    [
+      false,
+      'a linked profile of the same name',
+      'otra',
+      'auth_users/otra',
+      { ...entry, userId: 'vendedor' },
+    ],
+    [
+      true,
+      'the own credentials',
+      'ana',
+      'usuarios_secretos/ana',
+      { authUid: 'ana', authEmail: account('ana').email },
+    ],
+    [
+      false,
+      'a password beside them',
+      'ana',
+      'usuarios_secretos/ana',
+      { authUid: 'ana', authEmail: account('ana').email, password: 'x' },
+    ],
+    [true, 'the profile, marked as active', 'ana', 'usuarios/ana', { activo: true, updatedAt: 1 }],
+    [false, 'more of the profile', 'ana', 'usuarios/ana', { activo: true, roleId: 'oficina' }],
+    [false, 'an inactive profile', 'inactiva', 'usuarios/inactiva', { activo: true }],
+  ])('%s: %s', (allowed, _, who, path, fields) => {
+    expect(writes(who, path, fields)).toBe(allowed);
+  });
+});
+
+test('Reading needs a password and an account that is not switched off', () => {
+  const anonymous = { ...account('ana'), anonymous: true };
+  expect(accessCheck.readsWhole('pedidos', account('recien'), read)).toBe(true);
+  expect(accessCheck.readsWhole('pedidos', anonymous, read)).toBe(false);
+  expect(accessCheck.readsWhole('pedidos', account('apagado'), read)).toBe(false);
+  expect(accessCheck.readsWhole('coleccion_nueva', account('administrador'), read)).toBe(false);
+  expect(accessCheck.readsWhole('usuarios_secretos', account('vendedor'), read)).toBe(false);
+  expect(accessCheck.readsWhole('usuarios_secretos', account('claves'), read)).toBe(true);
+
+  expect(reads('apagado', 'auth_users/apagado')).toBe(true);
+  expect(reads('vendedor', 'usuarios_secretos/vendedor')).toBe(true);
+  expect(reads('vendedor', 'usuarios_secretos/oficina')).toBe(false);
+  expect(reads('vendedor', 'usuarios_secretos/nadie')).toBe(true);
+  const version = {
+    action: 'read',
+    path: 'appConfig/syncVersion',
+    before: {},
+    after: null,
+  } as const;
+  expect(accessCheck.allows({ ...version, caller: null, read })).toBe(true);
+});
+
+test('Photos of the client log are images of people who may comment', () => {
+  const photo = { path: 'clientes_comentarios_images/C-1/1_a.jpg', size: 10, read };
+  const create = { ...photo, action: 'create', caller: account('administrador') } as const;
+  expect(accessCheck.allowsFile({ ...create, contentType: 'image/jpeg' })).toBe(true);
+  expect(accessCheck.allowsFile({ ...create, contentType: 'text/html' })).toBe(false);
+  expect(
+    accessCheck.allowsFile({ ...create, caller: account('bodega'), contentType: 'image/jpeg' }),
+  ).toBe(false);
+});

@@ -1,0 +1,111 @@
+import { readdirSync } from 'node:fs';
+import type { AccessCheck, AccessRequest, Caller } from '../contract';
+import type { AccessRow, FolderRow, Grant } from './check/accessRow';
+import {
+  ACCOUNT_COLLECTIONS,
+  isOwnAccountDocument,
+  readsAllAccounts,
+} from './check/accountReading';
+import { alteredFields, coversField, grantHolds } from './check/conditions';
+import { touchesFullAccess } from './check/fullAccess';
+import { isSignInLink } from './check/signInLink';
+import { findPerson, type ReadDocument } from './person';
+
+/** What the subsystems' files export. */
+interface SubsystemRights {
+  accessRows?: readonly AccessRow[];
+  folderRows?: readonly FolderRow[];
+}
+
+const here = new URL('.', import.meta.url);
+const subsystems: SubsystemRights[] = await Promise.all(
+  readdirSync(here)
+    .filter((file) => file.endsWith('.ts') && !['accessCheck.ts', 'person.ts'].includes(file))
+    .filter((file) => !file.endsWith('.test.ts'))
+    .map((file) => import(new URL(file, here).href)),
+);
+
+const folderRows = subsystems.flatMap((rights) => rights.folderRows ?? []);
+
+/** Rows by collection; those with "*" in their path apart. */
+const rowsByCollection = new Map<string, AccessRow[]>();
+for (const row of subsystems.flatMap((rights) => rights.accessRows ?? [])) {
+  const rows = rowsByCollection.get(row.collection);
+  if (rows) rows.push(row);
+  else rowsByCollection.set(row.collection, [row]);
+}
+const patterns = [...rowsByCollection]
+  .filter(([collection]) => collection.includes('*'))
+  .map(([collection, rows]) => ({
+    form: new RegExp(`^${collection.replaceAll('*', '[^/]+')}$`),
+    rows,
+  }));
+
+function rowsOf(collection: string): readonly AccessRow[] {
+  const rows = rowsByCollection.get(collection);
+  return rows ?? patterns.find(({ form }) => form.test(collection))?.rows ?? [];
+}
+
+/** Signed in with a password, by an account that isn't switched off; its entry may still be missing. */
+const isSignedIn = (caller: Caller | null, read: ReadDocument): boolean =>
+  !!caller && !caller.anonymous && read(`auth_users/${caller.uid}`)?.active !== false;
+
+const mayRead = ({ read: readers }: AccessRow, caller: Caller | null, read: ReadDocument) =>
+  readers === 'everybody' || (readers === 'signedIn' && isSignedIn(caller, read));
+
+function allowsReading(request: AccessRequest, rows: readonly AccessRow[]): boolean {
+  const { path, caller, read } = request;
+  if (rows.some((row) => mayRead(row, caller, read))) return true;
+  const [collection = ''] = path.split('/');
+  if (!caller || caller.anonymous || !ACCOUNT_COLLECTIONS.includes(collection)) return false;
+  if (path === `auth_users/${caller.uid}`) return true;
+  return (
+    isSignedIn(caller, read) && (isOwnAccountDocument(request) || readsAllAccounts(caller, read))
+  );
+}
+
+function allowsWriting(request: AccessRequest, rows: readonly AccessRow[]): boolean {
+  if (isSignInLink(request)) return true;
+  const { action, before, after, caller, read } = request;
+  const person = findPerson(caller, read);
+  if (!person || action === 'read') return false;
+  const isGuarded = ({ guardsFullAccess }: AccessRow) =>
+    !!guardsFullAccess &&
+    !person.fullAccess &&
+    touchesFullAccess(guardsFullAccess, request, person);
+  if (rows.some(isGuarded)) return false;
+
+  const grants = rows
+    .flatMap((row): readonly Grant[] => row[action] ?? [])
+    .filter((grant) => grantHolds(grant, request, person));
+  if (grants.length === 0 || action === 'delete') return grants.length > 0;
+  return alteredFields(before, after).every((field) =>
+    grants.some((grant) => coversField(grant, field)),
+  );
+}
+
+/** Checks every read and write of a client by the rows of this folder. */
+export const accessCheck: AccessCheck = {
+  readsWhole(collection, caller, read) {
+    if (ACCOUNT_COLLECTIONS.includes(collection)) return readsAllAccounts(caller, read);
+    return rowsOf(collection).some((row) => !row.ids && mayRead(row, caller, read));
+  },
+
+  allows(request) {
+    const slash = request.path.lastIndexOf('/');
+    const id = request.path.slice(slash + 1);
+    const rows = rowsOf(request.path.slice(0, slash)).filter(
+      ({ ids }) => ids?.includes(id) ?? true,
+    );
+    return request.action === 'read' ? allowsReading(request, rows) : allowsWriting(request, rows);
+  },
+
+  allowsFile({ action, path, contentType, caller, read }) {
+    const row = folderRows.find(({ folder }) => path.startsWith(folder));
+    if (!row) return false;
+    if (action === 'read') return isSignedIn(caller, read);
+    const keys = row[action];
+    if (!keys || !findPerson(caller, read)?.holdsAny(keys)) return false;
+    return action === 'delete' || contentType.startsWith(row.contentType ?? '');
+  },
+};

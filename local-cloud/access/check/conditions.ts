@@ -1,0 +1,53 @@
+import { isDeepStrictEqual } from 'node:util';
+import type { AccessRequest, Fields } from '../../contract';
+import { type Person, textOf } from '../person';
+import type { Condition, Grant } from './accessRow';
+
+const idOf = (path: string) => path.slice(path.lastIndexOf('/') + 1);
+
+/** Names of the top-level fields in which the two differ. */
+export function alteredFields(before: Fields | null, after: Fields | null): string[] {
+  const names = new Set([...Object.keys(before ?? {}), ...Object.keys(after ?? {})]);
+  return [...names].filter((name) => !isDeepStrictEqual(before?.[name], after?.[name]));
+}
+
+function holds(condition: Condition, request: AccessRequest, person: Person): boolean {
+  const { before, after, path, read } = request;
+  const document = after ?? before;
+  /** Before and after, as far as there is a document. */
+  const everyState = (test: (fields: Fields) => boolean) =>
+    [before, after].every((fields) => fields === null || test(fields));
+
+  if ('isOneOf' in condition) {
+    return condition.isOneOf.includes(textOf(document?.[condition.field]));
+  }
+  if ('isSet' in condition) return !!document?.[condition.isSet];
+  if ('doesNotBecome' in condition) {
+    const { field, doesNotBecome } = condition;
+    return after?.[field] !== doesNotBecome || before?.[field] === doesNotBecome;
+  }
+  if ('isOwn' in condition)
+    return everyState((fields) => fields[condition.isOwn] === person.userId);
+  if ('isOwnThrough' in condition) {
+    const { isOwnThrough, collection, owner } = condition;
+    return everyState((fields) => {
+      const id = textOf(fields[isOwnThrough]);
+      return id !== '' && read(`${collection}/${id}`)?.[owner] === person.userId;
+    });
+  }
+  const pattern = 'idMatches' in condition ? condition.idMatches : condition.idDoesNotMatch;
+  return new RegExp(`^(?:${pattern})$`, 'i').test(idOf(path)) === 'idMatches' in condition;
+}
+
+export function grantHolds(grant: Grant, request: AccessRequest, person: Person): boolean {
+  const { keys, together, when = [] } = grant;
+  return (
+    (!keys || person.holdsAny(keys)) &&
+    (!together || person.holdsAny(together)) &&
+    when.every((condition) => holds(condition, request, person))
+  );
+}
+
+/** Whether the grant lets a write touch the field. */
+export const coversField = ({ fields, except }: Grant, field: string): boolean =>
+  fields ? fields.includes(field) : !except?.includes(field);

@@ -1,0 +1,49 @@
+import type { AccessRow, FolderRow } from './check/accessRow';
+
+export const accessRows: readonly AccessRow[] = [
+  {
+    collection: 'clientes',
+    read: 'signedIn',
+    create: [
+      { keys: ['clientes:crear', 'cargue:clientes'] },
+      {
+        keys: [
+          'compras:crear',
+          'compras:editar',
+          'compras:recibir_mercancia',
+          'gastos:crear',
+          'gastos:editar',
+        ],
+        when: [{ field: 'tipo_contacto', isOneOf: ['BENEFICIARIO_PROVEEDOR'] }],
+      },
+    ],
+    change: [
+      { keys: ['clientes:editar', 'cargue:clientes'] },
+      // The order editor and the field homes open the client editor, and leave a visit's or an order's result.
+      { keys: ['pedidos:crear', 'pedidos:editar', 'visitas:crear', 'entregas:registrar'] },
+    ],
+    delete: [{ keys: ['clientes:eliminar'] }],
+  },
+  {
+    collection: 'clientes_comentarios',
+    read: 'signedIn',
+    create: [
+      { keys: ['clientes:agregar_comentarios'] },
+      {
+        keys: ['pedidos:editar'],
+        when: [{ field: 'origen', isOneOf: ['COMENTARIO_FACTURA'] }],
+      },
+    ],
+    change: [{ keys: ['pedidos:editar'], when: [{ isSet: 'pedidoId' }] }],
+    delete: [{ keys: ['clientes:editar'] }],
+  },
+  { collection: 'zonas_distribucion', read: 'signedIn' },
+];
+
+export const folderRows: readonly FolderRow[] = [
+  {
+    folder: 'clientes_comentarios_images/',
+    create: ['clientes:agregar_comentarios'],
+    contentType: 'image/',
+  },
+];

@@ -1,0 +1,29 @@
+import { type AccessRow, type FolderRow, writing } from './check/accessRow';
+
+export const accessRows: readonly AccessRow[] = [
+  {
+    collection: 'clientes_visitas',
+    read: 'signedIn',
+    create: [{ keys: ['visitas:crear'] }],
+    change: [
+      { keys: ['visitas:editar'], when: [{ field: 'estado', doesNotBecome: 'Finalizada' }] },
+      { keys: ['visitas:finalizar'], when: [{ field: 'estado', isOneOf: ['Finalizada'] }] },
+    ],
+    delete: [{ keys: ['visitas:eliminar'] }],
+  },
+  {
+    // A booked visit comes with its activity.
+    collection: 'crm_actividades',
+    create: [{ keys: ['visitas:crear'], when: [{ field: 'tipo', isOneOf: ['VISITA'] }] }],
+  },
+  {
+    collection: 'resumenes_diarios',
+    read: 'signedIn',
+    ...writing({ when: [{ isOwn: 'vendedorId' }] }),
+  },
+  { collection: 'registros_auditorias', read: 'signedIn' },
+];
+
+export const folderRows: readonly FolderRow[] = [
+  { folder: 'visitas_images/', create: ['visitas:crear'], contentType: 'image/' },
+];
