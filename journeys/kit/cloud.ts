@@ -4,6 +4,8 @@ import type { LocalCloud } from '../../local-cloud/server/startLocalCloud';
 /** The server as the journey's own project sees it, and the faults that it can be told to have. */
 export class Cloud {
   readonly demoProject: string;
+  /** The journey asked for faults, so that pages may complain of them. */
+  hasFaults = false;
 
   constructor(
     private readonly localCloud: LocalCloud,
@@ -25,6 +27,7 @@ export class Cloud {
 
   /** Nobody reaches the server any more; open lines are cut. */
   async goAway(): Promise<void> {
+    this.hasFaults = true;
     await this.control('goAway');
   }
 
@@ -34,6 +37,7 @@ export class Cloud {
 
   /** The next call of this kind fails; see `Failure` for the ways. */
   fail(failure: Failure): void {
+    this.hasFaults = true;
     this.failures.plan(failure);
   }
 

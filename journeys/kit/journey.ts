@@ -73,6 +73,13 @@ export const journey = test.extend<JourneyKit, Backstage>({
     });
 
     const hasFailed = journeyInfo.errors.length > 0;
+    if (cloud.hasFaults) {
+      // The browser and the database client complain when the server refuses or can't be reached.
+      const failedCall = new RegExp(`Failed to load resource.*(${firestore}|${services})`);
+      for (const person of people) {
+        person.expectErrors(failedCall, /Could not reach Cloud Firestore/);
+      }
+    }
     const errors = (await Promise.all(people.map((person) => person.leave(hasFailed)))).flat();
     await site.close();
     if (hasFailed || errors.length) writeFileSync(`${results}/calls.txt`, cloud.describeCalls());
