@@ -102,7 +102,7 @@ export interface CallableRequest {
 
 export type Callable = (request: CallableRequest) => unknown;
 
-/** Each file of callables/ exports its operations under this name. */
+/** Each file of callables/ exports its operations by name as `callables`. */
 export type Callables = Record<string, Callable>;
 
 export type CallableErrorCode =
@@ -153,7 +153,7 @@ export interface AccessCheck {
   }): boolean;
 }
 
-/** A service of somebody else's, answered on the same machine. Each file of outside/ exports a list of these. */
+/** A service of somebody else's, answered on the same machine. Each file of outside/ exports a list of these as `outsideServices`. */
 export interface OutsideService {
   /** The path that it answers, such as "/precios/1"; with a "*" at its end, everything below. */
   path: string;

@@ -1,0 +1,116 @@
+import type { AccessCheck, Caller, Fields } from '../contract';
+import type { DocumentState } from './documentState';
+import type { DocumentSource } from './documentStore';
+import type { Query } from './query';
+import { noPermission } from './refusal';
+import { toFields } from './wireValues';
+
+type ReadDocument = (path: string) => Fields | null;
+
+/** Role and profile are read again for every document that is checked, so what was read is kept. */
+const readBefore = new WeakMap<DocumentState, Fields>();
+
+function fieldsOf(document: DocumentState | null): Fields | null {
+  if (!document) return null;
+  let fields = readBefore.get(document);
+  if (!fields) {
+    fields = toFields(document.readFields());
+    readBefore.set(document, fields);
+  }
+  return fields;
+}
+
+const readerOf =
+  (source: DocumentSource): ReadDocument =>
+  (path) =>
+    fieldsOf(source.get(path));
+
+/** Refuses what the access rules don't allow to somebody. */
+export class AccessGuard {
+  constructor(private readonly check: AccessCheck) {}
+
+  private allowsReading(
+    source: DocumentSource,
+    caller: Caller | null,
+    path: string,
+    document: DocumentState | null,
+  ): boolean {
+    return this.check.allows({
+      action: 'read',
+      path,
+      before: fieldsOf(document),
+      after: null,
+      caller,
+      read: readerOf(source),
+    });
+  }
+
+  /** Whether the caller may see everything that the query can ever find, so that nothing more is to be checked. */
+  readsWhole(source: DocumentSource, caller: Caller | null, query: Query): boolean {
+    return query
+      .collectionsIn(source)
+      .every((path) => this.check.readsWhole(path, caller, readerOf(source)));
+  }
+
+  requireDocument(
+    source: DocumentSource,
+    caller: Caller | null,
+    path: string,
+    document: DocumentState | null,
+  ): void {
+    const [collection = ''] = path.split(/\/[^/]*$/);
+    if (this.check.readsWhole(collection, caller, readerOf(source))) return;
+    if (!this.allowsReading(source, caller, path, document)) throw noPermission();
+  }
+
+  /** Each document found has to be allowed; when there is none, a document that doesn't exist. */
+  requireFound(
+    source: DocumentSource,
+    caller: Caller | null,
+    query: Query,
+    found: readonly DocumentState[],
+  ): void {
+    if (this.readsWhole(source, caller, query)) return;
+    const isAllowed = found.length
+      ? found.every((document) => this.allowsReading(source, caller, document.path, document))
+      : query
+          .collectionsIn(source)
+          .every((collection) => this.allowsReading(source, caller, `${collection}/-`, null));
+    if (!isAllowed) throw noPermission();
+  }
+
+  /** `source` is the transaction before this write. */
+  requireWrite(
+    source: DocumentSource,
+    caller: Caller | null,
+    path: string,
+    before: DocumentState | null,
+    after: DocumentState | null,
+  ): void {
+    const action = after ? (before ? 'change' : 'create') : 'delete';
+    const isAllowed = this.check.allows({
+      action,
+      path,
+      before: fieldsOf(before),
+      after: fieldsOf(after),
+      caller,
+      read: readerOf(source),
+    });
+    if (!isAllowed) throw noPermission();
+  }
+
+  requireFile(
+    source: DocumentSource,
+    caller: Caller | null,
+    file: { action: 'read' | 'create' | 'delete'; path: string; contentType: string; size: number },
+  ): void {
+    if (!this.check.allowsFile({ ...file, caller, read: readerOf(source) })) throw noPermission();
+  }
+}
+
+/** For a cloud without rules. */
+export const everythingAllowed: AccessCheck = {
+  readsWhole: () => true,
+  allows: () => true,
+  allowsFile: () => true,
+};

@@ -1,0 +1,277 @@
+// Live queries: what a client asks for, and the changes that concern it.
+import type { Caller } from '../contract';
+import type { AccessGuard } from './accessGuard';
+import type { DocumentState } from './documentState';
+import { DELETIONS_KEPT, type DocumentChange } from './documentStore';
+import { delayOf, refusalOf } from './failures';
+import type { Project } from './project';
+import { Query, type StructuredQuery } from './query';
+import { toRefusal } from './refusal';
+import { microsToText } from './time';
+import type { Channel } from './webChannel';
+
+interface WireTarget {
+  targetId: number;
+  documents?: { documents: string[] };
+  query?: { parent: string; structuredQuery: StructuredQuery };
+  /** Where the client's earlier results end. */
+  resumeToken?: string;
+  readTime?: string;
+}
+interface ListenRequest {
+  addTarget?: WireTarget;
+  removeTarget?: number;
+}
+
+interface DocumentsTarget {
+  kind: 'documents';
+  id: number;
+  paths: ReadonlySet<string>;
+}
+interface QueryTarget {
+  kind: 'query';
+  id: number;
+  query: Query;
+  /** False when each document has to be checked by itself. */
+  readsWhole: boolean;
+  /** What a limited query last found; changes can push documents in and out. */
+  found: ReadonlyMap<string, DocumentState> | null;
+}
+
+/** A document with the targets that it belongs to now, and those that it left. */
+interface News {
+  path: string;
+  document: DocumentState | null;
+  targetIds: number[];
+  removedTargetIds: number[];
+}
+
+const byPath = (documents: readonly DocumentState[]) =>
+  new Map(documents.map((document) => [document.path, document]));
+
+export class ListenStream {
+  private readonly targets = new Map<number, DocumentsTarget | QueryTarget>();
+  private readonly caller: Caller | null;
+
+  constructor(
+    private readonly project: Project,
+    private readonly guard: AccessGuard,
+    private readonly channel: Channel,
+  ) {
+    this.caller = project.callerOf(channel.authorization);
+    channel.onClose = project.documents.onChange((changes, at) => this.tell(changes, at));
+    channel.onMessage = (text) => {
+      const request: ListenRequest = JSON.parse(text);
+      if (request.addTarget) void this.add(request.addTarget);
+      if (request.removeTarget) this.remove(request.removeTarget);
+    };
+  }
+
+  private sayTarget(targetChangeType: string, targetId: number, more: object = {}): void {
+    this.channel.send({ targetChange: { targetChangeType, targetIds: [targetId], ...more } });
+  }
+  /** The moment up to which the client is told everything, and the mark with which it comes back later. */
+  private mark(at: number) {
+    const resumeToken = Buffer.from(`${this.project.documents.life} ${at}`).toString('base64');
+    return { readTime: microsToText(at), resumeToken };
+  }
+  /** Closes a consistent state; before it the client shows nothing. */
+  private sayComplete(at: number): void {
+    this.channel.send({ targetChange: this.mark(at) });
+  }
+  private newsText({ path, document, targetIds, removedTargetIds }: News, at: number): string {
+    const { root } = this.project;
+    if (document) {
+      const targets = `"targetIds":[${targetIds}],"removedTargetIds":[${removedTargetIds}]`;
+      return `{"documentChange":{"document":${document.toWireText(root)},${targets}}}`;
+    }
+    const readTime = microsToText(at);
+    return JSON.stringify({
+      documentDelete: { document: `${root}/${path}`, readTime, removedTargetIds },
+    });
+  }
+  private *toTexts(news: Iterable<News>, at: number): Iterable<string> {
+    for (const one of news) yield this.newsText(one, at);
+  }
+
+  private async add(target: WireTarget): Promise<void> {
+    const failure = this.project.failures?.take({
+      call: 'read',
+      paths: target.documents?.documents.map((name) => this.project.toPath(name)) ?? [
+        target.query?.structuredQuery.from[0]?.collectionId ?? '',
+      ],
+      uid: this.caller?.uid ?? '',
+      content: target.query?.structuredQuery ?? null,
+    });
+    if (failure?.how === 'late') await delayOf(failure);
+    if (failure?.how === 'loseAnswer') return this.channel.cut();
+    this.sayTarget('ADD', target.targetId);
+    try {
+      if (failure?.how === 'refuse') throw refusalOf(failure);
+      const at = this.project.documents.clock.now();
+      if (target.documents) this.addDocuments(target.targetId, target.documents.documents, at);
+      else this.addQuery(target, at);
+      this.sayTarget('CURRENT', target.targetId, this.mark(at));
+      this.sayComplete(at);
+    } catch (error) {
+      this.refuse(target.targetId, error);
+    }
+  }
+  private refuse(targetId: number, error: unknown): void {
+    const { streamCode: code, message } = toRefusal(error);
+    this.targets.delete(targetId);
+    this.sayTarget('REMOVE', targetId, { cause: { code, message } });
+  }
+
+  private addDocuments(id: number, names: readonly string[], at: number): void {
+    const { documents } = this.project;
+    const paths = names.map((name) => this.project.toPath(name));
+    const news = paths.map((path): News => {
+      const document = documents.get(path);
+      this.guard.requireDocument(documents, this.caller, path, document);
+      return {
+        path,
+        document,
+        targetIds: document ? [id] : [],
+        removedTargetIds: document ? [] : [id],
+      };
+    });
+    this.channel.sendRow(this.toTexts(news, at));
+    this.targets.set(id, { kind: 'documents', id, paths: new Set(paths) });
+  }
+
+  private addQuery(target: WireTarget, at: number): void {
+    if (!target.query) return;
+    const { targetId: id } = target;
+    const { documents, root } = this.project;
+    const { parent, structuredQuery } = target.query;
+    const query = new Query(root, this.project.toPath(parent), structuredQuery);
+    const found = query.run(documents);
+    this.guard.requireFound(documents, this.caller, query, found);
+    const readsWhole = this.guard.readsWhole(documents, this.caller, query);
+
+    const since = readsWhole && query.limit === undefined ? this.knownSince(target) : null;
+    if (since === null && (target.resumeToken || target.readTime)) this.sayTarget('RESET', id);
+    const news =
+      since === null
+        ? found.map((document) => toNews(document, [id], []))
+        : this.missed(id, query, since);
+    this.channel.sendRow(this.toTexts(news, at));
+    // The client counts its own results, and asks for all of them again when the number differs.
+    if (since !== null) this.channel.send({ filter: { targetId: id, count: found.length } });
+    this.targets.set(id, {
+      kind: 'query',
+      id,
+      query,
+      readsWhole,
+      found: query.limit === undefined ? null : byPath(found),
+    });
+  }
+
+  /** The time up to which the client has seen this data; null when it has to be sent everything. */
+  private knownSince({ resumeToken }: WireTarget): number | null {
+    if (!resumeToken) return null;
+    const { life, clock } = this.project.documents;
+    const [knownLife, time] = Buffer.from(resumeToken, 'base64').toString().split(' ');
+    const since = Number(time);
+    return knownLife === life && since > clock.now() - DELETIONS_KEPT ? since : null;
+  }
+
+  private missed(id: number, query: Query, since: number): News[] {
+    const { documents } = this.project;
+    const news: News[] = [];
+    for (const collection of query.collectionsIn(documents)) {
+      for (const document of documents.documentsOf(collection)) {
+        if (document.updated <= since) continue;
+        news.push(
+          query.matches(document) ? toNews(document, [id], []) : toNews(document, [], [id]),
+        );
+      }
+      for (const [documentId, at] of documents.deletionsOf(collection)) {
+        if (at <= since) continue;
+        const path = `${collection}/${documentId}`;
+        news.push({ path, document: null, targetIds: [], removedTargetIds: [id] });
+      }
+    }
+    return news;
+  }
+
+  private remove(targetId: number): void {
+    this.targets.delete(targetId);
+    this.sayTarget('REMOVE', targetId);
+  }
+
+  private tell(changes: readonly DocumentChange[], at: number): void {
+    const news = new Map<string, News>();
+    const note = (path: string, document: DocumentState | null, id: number, isIn: boolean) => {
+      let entry = news.get(path);
+      if (!entry) {
+        entry = { path, document, targetIds: [], removedTargetIds: [] };
+        news.set(path, entry);
+      }
+      (isIn ? entry.targetIds : entry.removedTargetIds).push(id);
+    };
+    for (const target of this.targets.values()) {
+      if (target.kind === 'query') this.noteQuery(target, changes, note);
+      else {
+        for (const { collection, id, after } of changes) {
+          const path = `${collection}/${id}`;
+          if (target.paths.has(path)) note(path, after, target.id, after !== null);
+        }
+      }
+    }
+    if (!news.size) return;
+    this.channel.sendRow(this.toTexts(news.values(), at));
+    this.sayComplete(at);
+  }
+
+  private noteQuery(
+    target: QueryTarget,
+    changes: readonly DocumentChange[],
+    note: (path: string, document: DocumentState | null, id: number, isIn: boolean) => void,
+  ): void {
+    const { id, query } = target;
+    const { documents } = this.project;
+    const concerning = changes.filter(
+      ({ collection, before, after }) =>
+        query.covers(collection) &&
+        ((before && query.matches(before)) || (after && query.matches(after))),
+    );
+    if (!concerning.length) return;
+    if (!target.readsWhole) {
+      const now = concerning.flatMap(({ after }) => (after && query.matches(after) ? [after] : []));
+      try {
+        if (now.length) this.guard.requireFound(documents, this.caller, query, now);
+      } catch (error) {
+        this.refuse(id, error);
+        return;
+      }
+    }
+    if (!target.found) {
+      for (const { collection, id: documentId, after } of concerning) {
+        const isIn = after !== null && query.matches(after);
+        note(`${collection}/${documentId}`, after, id, isIn);
+      }
+      return;
+    }
+    const found = byPath(query.run(documents));
+    for (const path of target.found.keys()) {
+      if (!found.has(path)) note(path, documents.get(path), id, false);
+    }
+    for (const [path, document] of found) {
+      if (target.found.get(path) !== document) note(path, document, id, true);
+    }
+    target.found = found;
+  }
+}
+
+const toNews = (
+  document: DocumentState,
+  targetIds: number[],
+  removedTargetIds: number[],
+): News => ({
+  path: document.path,
+  document,
+  targetIds,
+  removedTargetIds,
+});

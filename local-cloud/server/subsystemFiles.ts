@@ -1,0 +1,50 @@
+import { existsSync, readdirSync } from 'node:fs';
+import type { AccessCheck, Callables, OutsideService } from '../contract';
+
+const folderOf = (name: string) => new URL(`../${name}/`, import.meta.url);
+
+/** Every module of a folder. One that cannot be loaded is told and left out, so that the others work on. */
+async function modulesIn(name: string): Promise<{ file: string; module: object }[]> {
+  const folder = folderOf(name);
+  if (!existsSync(folder)) return [];
+  const files = readdirSync(folder).filter((file) => /^[^.]+\.ts$/.test(file));
+  const modules = await Promise.all(
+    files.sort().map(async (file) => {
+      try {
+        return { file, module: (await import(new URL(file, folder).href)) as object };
+      } catch (error) {
+        console.error(`local-cloud/${name}/${file} cannot be loaded:`, error);
+        return [];
+      }
+    }),
+  );
+  return modules.flat();
+}
+
+/** The operations of all files in callables/. */
+export async function readCallables(): Promise<Callables> {
+  const all: Callables = {};
+  for (const { file, module } of await modulesIn('callables')) {
+    const { callables = {} } = module as { callables?: Callables };
+    for (const [name, callable] of Object.entries(callables)) {
+      if (Object.hasOwn(all, name)) throw new Error(`${file} defines ${name} a second time.`);
+      all[name] = callable;
+    }
+  }
+  return all;
+}
+
+/** The stand-ins of all files in outside/. */
+export async function readOutsideServices(): Promise<OutsideService[]> {
+  return (await modulesIn('outside')).flatMap(
+    ({ module }) => (module as { outsideServices?: OutsideService[] }).outsideServices ?? [],
+  );
+}
+
+/** The rules of access/; null while there are none. */
+export async function readAccessCheck(): Promise<AccessCheck | null> {
+  const file = new URL('accessCheck.ts', folderOf('access'));
+  if (!existsSync(file)) return null;
+  const { accessCheck }: { accessCheck: AccessCheck } = await import(file.href);
+  return accessCheck;
+}
