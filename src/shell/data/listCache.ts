@@ -1,0 +1,55 @@
+import { createIdleSaves, type IdleSaves } from '@/core/history/idleSaves';
+import { yieldToUi } from '@/core/lists/slicedWork';
+import {
+  readScopedItem,
+  readScopedJson,
+  removeScopedItem,
+  type StorageScope,
+  writeScopedItem,
+} from '@/core/storage/scopedStorage';
+
+export const CLIENTS_CACHE = 'app_cached_clientes_v1';
+export const PRODUCTS_CACHE = 'app_cached_catalogo_v1';
+
+/**
+ * Characters that both long lists may take together. The browser gives a site some five million, and drafts of unsent
+ * orders need room; a longer list comes from the database's own cache.
+ */
+const LONG_LISTS_LIMIT = 2_000_000;
+/** Milliseconds without a change after which a long list is stored. */
+const SAVE_PAUSE = 3000;
+
+/** [] for an entry that is missing, no list or unreadable. */
+export function readCachedList<T>(key: string, scope?: StorageScope): T[] {
+  const stored = readScopedJson(key, { scope });
+  return Array.isArray(stored) ? stored : [];
+}
+
+/** The list as text, made in slices; null when it is longer than allowed. */
+async function toText(list: readonly unknown[], limit: number): Promise<string | null> {
+  const records: string[] = [];
+  let length = 2;
+  for (const [index, record] of list.entries()) {
+    if (index > 0 && index % 200 === 0) await yieldToUi();
+    const text = JSON.stringify(record);
+    length += text.length + 1;
+    if (length > limit) return null;
+    records.push(text);
+  }
+  return `[${records.join(',')}]`;
+}
+
+/** Stores the newest list that `getList` gives, when the page is idle; an empty one is left out. */
+export function createLongListSaves(key: string, getList: () => readonly unknown[]): IdleSaves {
+  const other = key === CLIENTS_CACHE ? PRODUCTS_CACHE : CLIENTS_CACHE;
+  return createIdleSaves(
+    async () => {
+      const list = getList();
+      if (!list.length) return;
+      const text = await toText(list, LONG_LISTS_LIMIT - (readScopedItem(other)?.length ?? 0));
+      if (text === null) removeScopedItem(key);
+      else writeScopedItem(key, text);
+    },
+    () => SAVE_PAUSE,
+  );
+}

@@ -1,0 +1,43 @@
+import type { DocumentData } from 'firebase/firestore';
+import { type Dispatch, type SetStateAction, useState } from 'react';
+import { useCollectionListener } from '@/core/live/useCollectionListener';
+
+export interface CachedListInput<T> {
+  collectionName: string;
+  orderByField: string;
+  normalize(document: { id: string } & DocumentData): T;
+  /** What an earlier visit left in this browser; shown until the server has answered. */
+  readCache(): T[];
+  user: string | null;
+  enabled: boolean;
+}
+
+export interface CachedList<T> {
+  list: T[];
+  /** As the database sent it; empty before. */
+  received: T[];
+  loading: boolean;
+  /** In memory only. */
+  set: Dispatch<SetStateAction<T[]>>;
+}
+
+/** Live list that is on screen before the server answers. An empty answer doesn't take a list away. */
+export function useCachedList<T>(input: CachedListInput<T>): CachedList<T> {
+  const { collectionName, orderByField, normalize, user, enabled } = input;
+  const { data: received, loading } = useCollectionListener(collectionName, normalize, {
+    orderByField,
+    enabled,
+  });
+  const [held, setHeld] = useState(() => ({ user, received, list: input.readCache() }));
+  if (held.received !== received || held.user !== user) {
+    const isNewUser = user !== null && held.user !== user;
+    const earlier = isNewUser ? input.readCache() : held.list;
+    setHeld({ user, received, list: received.length ? received : earlier });
+  }
+  const set: Dispatch<SetStateAction<T[]>> = (next) =>
+    setHeld((current) => ({
+      ...current,
+      list: typeof next === 'function' ? next(current.list) : next,
+    }));
+  return { list: held.list, received, loading, set };
+}

@@ -1,0 +1,141 @@
+import { useEffect } from 'react';
+import {
+  type AppMessages,
+  applyMessageOverrides,
+  getDefaultMessages,
+} from '@/core/messages/messageCatalog';
+import { writeScopedJson } from '@/core/storage/scopedStorage';
+import type { TipoOferta } from '@/offers/record/offerTypes';
+import type { AjustesApp } from '@/settings/company/settingsRecord';
+import type { ListaPrecios, MaestroItem } from '@/settings/lists/maestroItem';
+import type { Numeracion } from '@/settings/numbering/numeracion';
+import type { EstadoPedido } from '@/settings/order-states/estadoPedido';
+import { saveNumberingList } from '@/shell/data/configSavers';
+import {
+  DEFAULT_APP_SETTINGS,
+  DEFAULT_OFFER_TYPES,
+  DEFAULT_ORDER_STATUSES,
+} from '@/shell/data/defaults';
+import { readCachedList } from '@/shell/data/listCache';
+import { mergeAppSettings } from '@/shell/data/recordNormalizers';
+import { type SharedConfig, useConfigState } from '@/shell/data/useConfigState';
+
+const PRICE_LISTS_CACHE = 'app_cached_price_lists_v1';
+
+/** A master list, in `items` of its document. */
+const masterList = (documentId: string, live = false): SharedConfig<MaestroItem[]> => ({
+  documentId,
+  field: 'items',
+  fallback: [],
+  live,
+});
+
+const SETTINGS: SharedConfig<AjustesApp> = {
+  documentId: 'ajustesApp',
+  field: 'settings',
+  fallback: DEFAULT_APP_SETTINGS,
+  toValue: mergeAppSettings,
+};
+const OFFER_TYPES: SharedConfig<TipoOferta[]> = {
+  documentId: 'ofertasTipos',
+  field: 'tipos',
+  fallback: [...DEFAULT_OFFER_TYPES],
+};
+const NUMBERINGS: SharedConfig<Numeracion[]> = {
+  documentId: 'maestroNumeraciones',
+  field: 'numeraciones',
+  fallback: [],
+  live: true,
+  write: saveNumberingList,
+};
+const ORDER_STATUSES: SharedConfig<EstadoPedido[]> = {
+  documentId: 'maestroPedidosStatuses',
+  field: 'items',
+  fallback: [...DEFAULT_ORDER_STATUSES],
+  toValue: (stored) => {
+    const states = stored as EstadoPedido[];
+    return states.length ? states : [...DEFAULT_ORDER_STATUSES];
+  },
+};
+const PRICE_LISTS: SharedConfig<ListaPrecios[]> = {
+  documentId: 'listasPrecios',
+  field: 'items',
+  fallback: [],
+  readCache: () => readCachedList(PRICE_LISTS_CACHE),
+};
+const MESSAGES: SharedConfig<AppMessages> = {
+  documentId: 'maestroMensajes',
+  field: 'items',
+  fallback: getDefaultMessages(),
+  toValue: (stored) => ({ ...getDefaultMessages(), ...stored }),
+};
+const PACKAGINGS = masterList('maestroEmpaques');
+const SEGMENTS = masterList('maestroSegmentos');
+const PAYMENT_TERMS = masterList('maestroFormasPago');
+const VISIT_REASONS = masterList('maestroMotivosVisita');
+const CHANNELS = masterList('maestroCanales');
+const NO_SALE_REASONS = masterList('maestroMotivosNoVenta', true);
+const ROUTES = masterList('maestroRutas');
+
+/** The configuration documents that every session reads. */
+export function useCompanySettings(user: string | null) {
+  const settings = useConfigState(SETTINGS, user);
+  const offerTypes = useConfigState(OFFER_TYPES, user);
+  const packagings = useConfigState(PACKAGINGS, user);
+  const segments = useConfigState(SEGMENTS, user);
+  const paymentTerms = useConfigState(PAYMENT_TERMS, user);
+  const numberings = useConfigState(NUMBERINGS, user);
+  const visitReasons = useConfigState(VISIT_REASONS, user);
+  const channels = useConfigState(CHANNELS, user);
+  const orderStatuses = useConfigState(ORDER_STATUSES, user);
+  const noSaleReasons = useConfigState(NO_SALE_REASONS, user);
+  const routes = useConfigState(ROUTES, user);
+  const priceLists = useConfigState(PRICE_LISTS, user);
+  const messages = useConfigState(MESSAGES, user);
+
+  const priceListsRead = priceLists.stored !== null;
+  useEffect(() => {
+    if (priceListsRead && priceLists.value.length) {
+      writeScopedJson(PRICE_LISTS_CACHE, priceLists.value);
+    }
+  }, [priceListsRead, priceLists.value]);
+
+  useEffect(() => {
+    if (messages.stored) applyMessageOverrides(messages.stored as AppMessages);
+  }, [messages.stored]);
+
+  return {
+    lists: {
+      appSettings: settings.value,
+      tiposOfertas: offerTypes.value,
+      empaques: packagings.value,
+      segmentos: segments.value,
+      formasDePago: paymentTerms.value,
+      numeraciones: numberings.value,
+      motivosVisita: visitReasons.value,
+      canales: channels.value,
+      pedidosStatuses: orderStatuses.value,
+      motivosNoVenta: noSaleReasons.value,
+      rutas: routes.value,
+      listasDePrecios: priceLists.value,
+      appMessages: messages.value,
+    },
+    savers: {
+      setAppSettings: settings.save,
+      setTiposOfertas: offerTypes.save,
+      setEmpaques: packagings.save,
+      setSegmentos: segments.save,
+      setFormasDePago: paymentTerms.save,
+      setNumeraciones: numberings.save,
+      setMotivosVisita: visitReasons.save,
+      setCanales: channels.save,
+      setPedidosStatuses: orderStatuses.save,
+      setMotivosNoVenta: noSaleReasons.save,
+      setRutas: routes.save,
+      setListasDePrecios: priceLists.save,
+      setAppMessages: messages.save,
+    },
+    establecerNumeraciones: numberings.set,
+    cargandoListasDePrecios: priceLists.loading,
+  };
+}

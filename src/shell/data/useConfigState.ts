@@ -1,0 +1,72 @@
+import { type Dispatch, type SetStateAction, useState } from 'react';
+import { useConfigDocument } from '@/core/live/useConfigDocument';
+import { type ConfigSave, saveConfigField } from '@/shell/data/configSavers';
+import type { SaveShared } from '@/shell/data/sharedData';
+
+/** A field of a document of `configuracion` that the screens share. */
+export interface SharedConfig<T extends object> {
+  documentId: string;
+  field: string;
+  /** What the screens get while the field is missing or not read yet. */
+  fallback: T;
+  /** What the screens get for the stored field; the field itself when not given. */
+  toValue?(stored: object): T;
+  /** Followed instead of read once. */
+  live?: boolean;
+  /** What an earlier visit left in this browser; shown until the document was read. */
+  readCache?(): T | null;
+  write?(save: ConfigSave<T>): Promise<void>;
+}
+
+export interface ConfigState<T> {
+  value: T;
+  loading: boolean;
+  /** The field as it was read; null before. */
+  stored: object | null;
+  /** In memory only. */
+  set: Dispatch<SetStateAction<T>>;
+  save: SaveShared<T>;
+}
+
+/** The shared value of a configuration field, which follows its document and can be saved. */
+export function useConfigState<T extends object>(
+  config: SharedConfig<T>,
+  user: string | null,
+  enabled = user !== null,
+): ConfigState<T> {
+  const { documentId, field, fallback, toValue, live } = config;
+  const { data, loading, readFailed } = useConfigDocument<object>(
+    `configuracion/${documentId}`,
+    field,
+    fallback,
+    { enabled, live },
+  );
+  const stored = readFailed ? null : data;
+  const toShared = (read: object) => (read === fallback || !toValue ? (read as T) : toValue(read));
+  const beforeReading = () => config.readCache?.() ?? fallback;
+
+  const [held, setHeld] = useState(() => ({ user, stored, value: beforeReading() }));
+  if (held.stored !== stored || held.user !== user) {
+    const isNewUser = user !== null && held.user !== user;
+    const earlier = isNewUser ? beforeReading() : held.value;
+    setHeld({ user, stored, value: stored ? toShared(stored) : earlier });
+  }
+
+  const set: Dispatch<SetStateAction<T>> = (next) =>
+    setHeld((current) => ({
+      ...current,
+      value: typeof next === 'function' ? (next as (value: T) => T)(current.value) : next,
+    }));
+  const save: SaveShared<T> = (value) =>
+    (config.write ?? saveConfigField)({
+      documentId,
+      field,
+      value,
+      setState: set,
+      readFailed,
+      shown: held.value,
+      toValue: (read) => (typeof read === 'object' && read ? toShared(read) : fallback),
+    });
+
+  return { value: held.value, loading, stored, set, save };
+}

@@ -1,0 +1,40 @@
+import { useEffect, useState } from 'react';
+import { isAndroidDevice } from '@/core/cloud/nativeShell';
+import { useIsMobile } from '@/core/viewport/viewportStore';
+import { perfLog } from '@/shell/data/perfLog';
+
+/** Milliseconds before the heavy readers start, and those they then wait for an idle moment at most. */
+const PAUSES = {
+  android: { delay: 2200, idleTimeout: 2200 },
+  phone: { delay: 150, idleTimeout: 600 },
+  desk: { delay: 0, idleTimeout: 400 },
+};
+
+/** True once the first screen has had time to show; the readers that can wait start then. */
+export function useHeavyData(user: string | null): boolean {
+  const isMobile = useIsMobile();
+  const device = isAndroidDevice() ? 'android' : isMobile ? 'phone' : 'desk';
+  const [startedFor, setStartedFor] = useState<string | null>(null);
+  if (startedFor !== null && startedFor !== user) setStartedFor(null);
+  const isWaiting = user !== null && startedFor !== user;
+
+  useEffect(() => {
+    if (!isWaiting) return;
+    const { delay, idleTimeout } = PAUSES[device];
+    let idleCallback = 0;
+    const start = () => {
+      setStartedFor(user);
+      perfLog('Activando listeners pesados (heavyDataEnabled)');
+    };
+    const timer = setTimeout(() => {
+      if (typeof requestIdleCallback !== 'function') start();
+      else idleCallback = requestIdleCallback(start, { timeout: idleTimeout });
+    }, delay);
+    return () => {
+      clearTimeout(timer);
+      if (idleCallback) cancelIdleCallback(idleCallback);
+    };
+  }, [isWaiting, user, device]);
+
+  return user !== null && !isWaiting;
+}

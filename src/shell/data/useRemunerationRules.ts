@@ -1,0 +1,50 @@
+import { useEffect } from 'react';
+import { writeScopedJson } from '@/core/storage/scopedStorage';
+import type { RemuneracionRule } from '@/kpi/dashboard/payroll/remuneracionRule';
+import { DEFAULT_REMUNERATION_RULES } from '@/shell/data/defaults';
+import { readCachedList } from '@/shell/data/listCache';
+import type { SaveShared } from '@/shell/data/sharedData';
+import { type SharedConfig, useConfigState } from '@/shell/data/useConfigState';
+
+const CACHE = 'app_cached_remuneracion_rules_v1';
+const DEFAULTS: RemuneracionRule[] = [...DEFAULT_REMUNERATION_RULES];
+
+const isRule = (entry: Partial<RemuneracionRule> | null) => typeof entry?.roleId === 'string';
+
+const RULES: SharedConfig<RemuneracionRule[]> = {
+  documentId: 'remuneracionRules',
+  field: 'rules',
+  fallback: DEFAULTS,
+  toValue: (stored) => {
+    const rules = stored as RemuneracionRule[];
+    return rules.length ? rules : DEFAULTS;
+  },
+  readCache: () => {
+    const cached = readCachedList<RemuneracionRule>(CACHE).filter(isRule);
+    return cached.length ? cached : null;
+  },
+};
+
+export interface RemunerationRulesInput {
+  user: string | null;
+  /** A screen needs them. */
+  isNeeded: boolean;
+  /** The role is known not to see them. */
+  isRefused: boolean;
+}
+
+export interface RemunerationRules {
+  rules: RemuneracionRule[];
+  ready: boolean;
+  save: SaveShared<RemuneracionRule[]>;
+}
+
+export function useRemunerationRules(input: RemunerationRulesInput): RemunerationRules {
+  const { user, isNeeded, isRefused } = input;
+  const { value, stored, loading, save } = useConfigState(RULES, user, isNeeded);
+  const wasRead = stored !== null;
+  useEffect(() => {
+    if (wasRead) writeScopedJson(CACHE, value);
+  }, [wasRead, value]);
+  return { rules: user && !isRefused ? value : DEFAULTS, ready: !loading, save };
+}

@@ -1,0 +1,257 @@
+import { type Dispatch, type SetStateAction, useEffect, useEffectEvent, useRef } from 'react';
+import type { Cliente } from '@/clients/record/cliente';
+import type { CommentsStore } from '@/core/history/useCommentsStore';
+import type { HistoricalSync } from '@/core/history/useHistoricalSync';
+import type { OrdersStore } from '@/core/history/useOrdersStore';
+import type { PurchaseInvoicesStore } from '@/core/history/usePurchaseInvoicesStore';
+import type { VisitsStore } from '@/core/history/useVisitsStore';
+import { useDeferredQueries } from '@/core/live/useDeferredQueries';
+import { writeScopedJson } from '@/core/storage/scopedStorage';
+import type { RoleCategory } from '@/core/users/roleCategories';
+import type { SysKpiDefinition } from '@/kpi/dashboard/definitions/sysKpiDefinition';
+import type { Incentivo } from '@/kpi/dashboard/payroll/incentivo';
+import type { Oferta } from '@/offers/record/oferta';
+import type { Producto } from '@/products/record/producto';
+import type { VisitaCliente } from '@/routes/services/visitRecords';
+import type { Numeracion } from '@/settings/numbering/numeracion';
+import type { Rol } from '@/settings/roles/rol';
+import { saveConfigField } from '@/shell/data/configSavers';
+import {
+  CLIENTS_CACHE,
+  createLongListSaves,
+  PRODUCTS_CACHE,
+  readCachedList,
+} from '@/shell/data/listCache';
+import { perfLog } from '@/shell/data/perfLog';
+import { normalizeClientRecord, normalizeProductRecord } from '@/shell/data/recordNormalizers';
+import type { SharedLists, SharedSavers, SharedStateSetters } from '@/shell/data/sharedData';
+import { useCachedList } from '@/shell/data/useCachedList';
+import { useCompanySettings } from '@/shell/data/useCompanySettings';
+import { type SharedConfig, useConfigState } from '@/shell/data/useConfigState';
+import { useHeavyData } from '@/shell/data/useHeavyData';
+import { useHistoricalLists } from '@/shell/data/useHistoricalLists';
+import { useRemunerationRules } from '@/shell/data/useRemunerationRules';
+import { useSharedRoles } from '@/shell/data/useSharedRoles';
+import { useSharedUsers } from '@/shell/data/useSharedUsers';
+import { useWorkingDate } from '@/shell/data/useWorkingDate';
+import type { MainViews } from '@/shell/navigation/useMainViews';
+import type { Sesion } from '@/shell/session/sessionRecord';
+
+export interface SharedDataInput {
+  sesion: Sesion | null;
+  categoriaRol: RoleCategory | null;
+  /** Role of the signed-in user's profile, else the session's. */
+  idRolEfectivo: string;
+  rolAsignado: Rol | null;
+  rolResuelto: boolean;
+  vistas: MainViews;
+}
+
+export interface SharedData extends SharedLists, SharedSavers, SharedStateSetters {
+  // In memory only.
+  establecerCatalogo: Dispatch<SetStateAction<Producto[]>>;
+  establecerNumeraciones: Dispatch<SetStateAction<Numeracion[]>>;
+
+  // The four historical lists with their operations, and the sync that keeps them current.
+  pedidos: OrdersStore;
+  visitas: VisitsStore;
+  facturasCompra: PurchaseInvoicesStore;
+  comentarios: CommentsStore;
+  sincronizacion: HistoricalSync;
+  /** Every historical list is complete. */
+  historicalDataReady: boolean;
+
+  /** Puts a visit into the App's list; nothing is written. */
+  onUpsertVisitaLocal(visit: VisitaCliente): void;
+  /** Asks for the complete historical lists. */
+  onEnsureFullData(): Promise<void>;
+
+  cargandoClientes: boolean;
+  cargandoCatalogo: boolean;
+  cargandoListasDePrecios: boolean;
+  cargandoUsuarios: boolean;
+  /** The pay rules have been read. */
+  remuneracionRulesReady: boolean;
+  /** The working day, YYYY-MM-DD: the local day on which the page was last looked at anew. */
+  fechaSeleccionada: string;
+}
+
+const KPIS_CACHE = 'app_cached_kpis_v1';
+
+const INCENTIVES: SharedConfig<Incentivo[]> = {
+  documentId: 'incentivosLista',
+  field: 'items',
+  fallback: [],
+};
+
+const NONE: never[] = [];
+
+/** Keeps a copy of a long list in this browser for the next start. */
+function useLongListCopy(key: string, list: readonly unknown[], user: string | null): void {
+  const latest = useEffectEvent(() => list);
+  const saves = useRef<ReturnType<typeof createLongListSaves>>(null);
+  useEffect(() => {
+    if (!user) return;
+    saves.current = createLongListSaves(key, () => latest());
+    return () => saves.current?.end();
+  }, [key, user]);
+  useEffect(() => {
+    if (user && list.length) saves.current?.request();
+  }, [list, user]);
+}
+
+/** Tells the console how long the lists took that every first screen needs. */
+function useFirstListsTiming(user: string | null, isReady: boolean, counts: object): void {
+  const startedAt = useRef(0);
+  useEffect(() => {
+    if (!user) return;
+    startedAt.current = performance.now();
+    perfLog('Boot autenticado iniciado');
+  }, [user]);
+  const report = useEffectEvent(() => {
+    const took = Math.round(performance.now() - startedAt.current);
+    perfLog(`Primer bloque core listo en ${took}ms`, counts);
+  });
+  useEffect(() => {
+    if (user && isReady) report();
+  }, [user, isReady]);
+}
+
+/** Loads and holds everything that the homes and screens share. */
+export function useSharedData(input: SharedDataInput): SharedData {
+  const { sesion, categoriaRol, rolAsignado, rolResuelto, vistas } = input;
+  const user = sesion?.user ?? null;
+  const hasSession = user !== null;
+  const heavyDataEnabled = useHeavyData(user);
+  const fechaSeleccionada = useWorkingDate();
+
+  const families = useDeferredQueries({
+    habilitada: hasSession && rolResuelto,
+    identidadSesion: user ?? '',
+    categoriaRol,
+    vistaAdministrativa: vistas.vistaAdministrativa,
+    pantallaVendedor: vistas.pantallaVendedor,
+    pantallaMercaderista: vistas.pantallaMercaderista,
+    rolAsignado,
+  });
+  const { cargarKpis, cargarOfertas, cargarComentarios, cargarRemuneracion, cargarIncentivos } =
+    families;
+  useEffect(() => {
+    perfLog('Consultas diferidas activas', {
+      cargarKpis,
+      cargarOfertas,
+      cargarComentarios,
+      cargarRemuneracion,
+      cargarIncentivos,
+    });
+  }, [cargarKpis, cargarOfertas, cargarComentarios, cargarRemuneracion, cargarIncentivos]);
+  /** Until the role is known, what an earlier visit left stays on screen. */
+  const isRefused = (isPermitted: boolean) => !hasSession || (rolResuelto && !isPermitted);
+
+  const clients = useCachedList<Cliente>({
+    collectionName: 'clientes',
+    orderByField: 'nombre',
+    normalize: normalizeClientRecord,
+    readCache: () => readCachedList(CLIENTS_CACHE),
+    user,
+    enabled: hasSession,
+  });
+  const products = useCachedList<Producto>({
+    collectionName: 'productos',
+    orderByField: 'nombre',
+    normalize: normalizeProductRecord,
+    readCache: () => readCachedList(PRODUCTS_CACHE),
+    user,
+    enabled: hasSession,
+  });
+  useLongListCopy(CLIENTS_CACHE, clients.received, user);
+  useLongListCopy(PRODUCTS_CACHE, products.received, user);
+  useFirstListsTiming(user, !clients.loading && !products.loading, {
+    clientes: clients.list.length,
+    catalogo: products.list.length,
+  });
+
+  const company = useCompanySettings(user);
+  const remuneration = useRemunerationRules({
+    user,
+    isNeeded: cargarRemuneracion,
+    isRefused: isRefused(families.permitirRemuneracion),
+  });
+  const users = useSharedUsers(user, remuneration.rules);
+  const roles = useSharedRoles(hasSession, rolAsignado);
+
+  const kpis = useCachedList<SysKpiDefinition>({
+    collectionName: 'sys_kpi_definitions',
+    orderByField: 'order',
+    normalize: (document) => document as SysKpiDefinition,
+    readCache: () => readCachedList(KPIS_CACHE),
+    user,
+    enabled: cargarKpis,
+  });
+  useEffect(() => {
+    if (!kpis.received.length) return;
+    writeScopedJson(KPIS_CACHE, kpis.received, { scope: 'runtime-user' });
+    writeScopedJson(KPIS_CACHE, kpis.received, { scope: 'runtime' });
+  }, [kpis.received]);
+
+  const offers = useCachedList<Oferta>({
+    collectionName: 'ofertas',
+    orderByField: 'nombre',
+    normalize: (document) => document as Oferta,
+    readCache: () => [],
+    user,
+    enabled: heavyDataEnabled && cargarOfertas,
+  });
+  const incentives = useConfigState(INCENTIVES, user, heavyDataEnabled && cargarIncentivos);
+
+  const history = useHistoricalLists({
+    user,
+    categoriaRol,
+    vistas,
+    adminUsers: users.adminUsers,
+    withComments: heavyDataEnabled && cargarComentarios,
+  });
+  const { visitas, sincronizacion } = history;
+
+  return {
+    ...company.lists,
+    ...company.savers,
+    ...history,
+    clientes: clients.list,
+    setClientes: clients.set,
+    cargandoClientes: clients.loading,
+    catalogo: products.list,
+    establecerCatalogo: products.set,
+    cargandoCatalogo: products.loading,
+    establecerNumeraciones: company.establecerNumeraciones,
+    cargandoListasDePrecios: company.cargandoListasDePrecios,
+
+    adminUsers: users.adminUsers,
+    setAdminUsers: users.set,
+    cargandoUsuarios: users.loading,
+    roles: roles.roles,
+    setRoles: roles.set,
+
+    kpis: isRefused(families.permitirKpis) ? NONE : kpis.list,
+    setKpis: kpis.set,
+    ofertas: isRefused(families.permitirOfertas) ? NONE : offers.list,
+    setOfertas: (value) =>
+      saveConfigField({
+        documentId: 'ofertasLista',
+        field: 'ofertas',
+        value,
+        setState: offers.set,
+      }),
+    remuneracionRules: remuneration.rules,
+    remuneracionRulesReady: remuneration.ready,
+    setRemuneracionRules: remuneration.save,
+    achievements: isRefused(families.permitirIncentivos) ? NONE : incentives.value,
+    setAchievements: incentives.save,
+
+    historicalDataReady: sincronizacion.estadoCache === 'ready',
+    onUpsertVisitaLocal: (visit) =>
+      sincronizacion.registrarCambioLocal('visitas', visitas.upsertVisitaLocal(visit).length),
+    onEnsureFullData: sincronizacion.asegurarDatos,
+    fechaSeleccionada,
+  };
+}

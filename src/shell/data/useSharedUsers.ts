@@ -1,0 +1,65 @@
+import { type Dispatch, type SetStateAction, useEffect, useState } from 'react';
+import { waitForAuthReady } from '@/core/cloud/cloudClient';
+import { type AdminUser, mergeUserRemuneration, normalizeUser } from '@/core/users/adminUsers';
+import { subscribeUsers } from '@/core/users/userDirectory';
+import type { Usuario } from '@/core/users/userRecords';
+import type { RemuneracionRule } from '@/kpi/dashboard/payroll/remuneracionRule';
+
+export interface SharedUsers {
+  adminUsers: AdminUser[];
+  loading: boolean;
+  /** In memory only. */
+  set: Dispatch<SetStateAction<AdminUser[]>>;
+}
+
+interface HeldUsers {
+  user: string | null;
+  users: Usuario[];
+  loading: boolean;
+}
+
+/** Every user with the pay rule that holds for them, live. */
+export function useSharedUsers(
+  user: string | null,
+  rules: readonly RemuneracionRule[],
+): SharedUsers {
+  const [held, setHeld] = useState<HeldUsers>({ user, users: [], loading: true });
+  if (held.user !== user) setHeld({ user, users: [], loading: true });
+
+  useEffect(() => {
+    if (!user) return;
+    let isEnded = false;
+    let stop = () => {};
+    const settle = (users?: Usuario[]) => {
+      if (isEnded) return;
+      setHeld((current) => ({ user, users: users ?? current.users, loading: false }));
+    };
+    waitForAuthReady().then(() => {
+      if (isEnded) return;
+      stop = subscribeUsers(
+        normalizeUser,
+        settle,
+        (error) => {
+          console.error('[Users] subscribeMergedUsers failed:', error);
+          settle();
+        },
+        { orderByField: 'username' },
+      );
+    });
+    return () => {
+      isEnded = true;
+      stop();
+    };
+  }, [user]);
+
+  return {
+    adminUsers: mergeUserRemuneration(held.users, rules),
+    loading: user !== null && held.loading,
+    set: (next) =>
+      setHeld((current) => ({
+        ...current,
+        users:
+          typeof next === 'function' ? next(mergeUserRemuneration(current.users, rules)) : next,
+      })),
+  };
+}
