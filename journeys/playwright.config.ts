@@ -12,5 +12,11 @@ export default defineConfig({
   workers: Math.min(8, availableParallelism()),
   timeout: 90_000,
   expect: { timeout: 10_000 },
-  use: { launchOptions: { executablePath: process.env.CHROMIUM } },
+  use: {
+    launchOptions: {
+      executablePath: process.env.CHROMIUM,
+      // Nothing that a page asks for leaves this machine.
+      args: ['--host-resolver-rules=MAP * ~NOTFOUND, EXCLUDE 127.0.0.1, EXCLUDE *.localhost'],
+    },
+  },
 });

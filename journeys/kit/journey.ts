@@ -74,8 +74,10 @@ export const journey = test.extend<JourneyKit, Backstage>({
 
     const hasFailed = journeyInfo.errors.length > 0;
     if (cloud.hasFaults) {
-      // The browser and the database client complain when the server refuses or can't be reached.
-      const failedCall = new RegExp(`Failed to load resource.*(${firestore}|${services})`);
+      // The browser complains of the server, and the database client looks whether the internet is there.
+      const failedCall = new RegExp(
+        `Failed to load resource.*(${firestore}|${services}|cleardot.gif)`,
+      );
       for (const person of people) {
         person.expectErrors(failedCall, /Could not reach Cloud Firestore/);
       }
