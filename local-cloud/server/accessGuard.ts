@@ -79,7 +79,10 @@ export class AccessGuard {
     if (!isAllowed) throw noPermission();
   }
 
-  /** `source` is the transaction before this write. */
+  /**
+   * `source` is the transaction, with this write done. The rules see everything as it stood before: a person who writes
+   * an own role doesn't hold it yet.
+   */
   requireWrite(
     source: DocumentSource,
     caller: Caller | null,
@@ -94,7 +97,7 @@ export class AccessGuard {
       before: fieldsOf(before),
       after: fieldsOf(after),
       caller,
-      read: readerOf(source),
+      read: (other) => (other === path ? fieldsOf(before) : fieldsOf(source.get(other))),
     });
     if (!isAllowed) throw noPermission();
   }
