@@ -1,4 +1,6 @@
 import { readdirSync } from 'node:fs';
+import { dirname, join } from 'node:path';
+import { fileURLToPath, pathToFileURL } from 'node:url';
 import type { AccessCheck, AccessRequest, Caller } from '../contract';
 import type { AccessRow, FolderRow, Grant } from './check/accessRow';
 import {
@@ -17,12 +19,12 @@ interface SubsystemRights {
   folderRows?: readonly FolderRow[];
 }
 
-const here = new URL('.', import.meta.url);
+const folder = dirname(fileURLToPath(import.meta.url));
 const subsystems: SubsystemRights[] = await Promise.all(
-  readdirSync(here)
+  readdirSync(folder)
     .filter((file) => file.endsWith('.ts') && !['accessCheck.ts', 'person.ts'].includes(file))
     .filter((file) => !file.endsWith('.test.ts'))
-    .map((file) => import(new URL(file, here).href)),
+    .map((file) => import(pathToFileURL(join(folder, file)).href)),
 );
 
 const folderRows = subsystems.flatMap((rights) => rights.folderRows ?? []);

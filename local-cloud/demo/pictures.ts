@@ -1,4 +1,5 @@
 import { readFileSync } from 'node:fs';
+import { materialPath } from './material/demoFiles';
 
 const addresses = new Map<string, string>();
 
@@ -6,7 +7,7 @@ const addresses = new Map<string, string>();
 export function picture(name: string): string {
   const known = addresses.get(name);
   if (known) return known;
-  const drawing = readFileSync(new URL(`material/pictures/${name}.svg`, import.meta.url));
+  const drawing = readFileSync(materialPath(`pictures/${name}.svg`));
   const address = `data:image/svg+xml;base64,${drawing.toString('base64')}`;
   addresses.set(name, address);
   return address;
