@@ -1,0 +1,132 @@
+import type { DashboardContext } from '@/admin/dashboard/dashboardContext';
+import { useAdminNavigation } from '@/admin/dashboard/useAdminNavigation';
+import { useClassifiedClients } from '@/admin/dashboard/useClassifiedClients';
+import { useNewContact } from '@/admin/dashboard/useNewContact';
+import { useProviderContext } from '@/admin/dashboard/useProviderContext';
+import { useRouteSummaries } from '@/admin/dashboard/useRouteSummaries';
+import { useZoneNames } from '@/admin/dashboard/useZoneNames';
+import { ViewRouter } from '@/admin/dashboard/ViewRouter';
+import { AccessDenied } from '@/admin/layout/AccessDenied';
+import { AdminLayoutShell } from '@/admin/layout/AdminLayoutShell';
+import { useDatosAdministracion } from '@/admin/masterData/useDatosAdministracion';
+import { prefetchScreenIds } from '@/admin/registry/adminMenu';
+import { ruleForScreen } from '@/admin/registry/screenPermissionRules';
+import { useDashboardPermissions } from '@/admin/registry/useDashboardPermissions';
+import { useIdlePrefetch } from '@/admin/registry/useIdlePrefetch';
+import type { ClienteComentario } from '@/clients/log/clienteComentario';
+import type { ClientLogOperations } from '@/clients/log/clientLogOperations';
+import type { Cliente } from '@/clients/record/cliente';
+import type { SetAllPedidos } from '@/core/history/useOrdersStore';
+import type { AdminUser } from '@/core/users/adminUsers';
+import { useIsMobile } from '@/core/viewport/viewportStore';
+import type { SaveVisit } from '@/merchandiser/visits/visitHandlers';
+import type {
+  AdminOrderHandlers,
+  AdminOrderState,
+} from '@/orders/admin-editor/useAdminOrderHandlers';
+import type { Pedido } from '@/orders/record/orderRecord';
+import type { SetCatalogo } from '@/products/persistence/catalogPersistence';
+import type { SaveFacturaCompra } from '@/purchasing/services/useSavePurchaseInvoice';
+import type { VisitaCliente } from '@/routes/services/visitRecords';
+import type { SharedLists, SharedSavers, SharedStateSetters } from '@/shell/data/sharedData';
+import type { LogInventoryChange } from '@/shell/handlers/inventoryLog';
+import type { VisitaSugerida } from '@/shell/handlers/suggestedVisits';
+import type { ClientHandlers, SaveCliente } from '@/shell/handlers/useClientHandlers';
+import type { OpenMap } from '@/shell/handlers/useMapModal';
+import type { PurchaseInvoiceHandlers } from '@/shell/handlers/usePurchaseInvoiceHandlers';
+import type { VisitHandlers } from '@/shell/handlers/useVisitHandlers';
+import type { ScreenId } from '@/shell/navigation/screenIds';
+
+/** All that the App hands to the dashboard; its screens get theirs from here and read no other state of the App. */
+export interface AdminDashboardProps
+  extends SharedLists,
+    SharedSavers,
+    SharedStateSetters,
+    AdminOrderState,
+    AdminOrderHandlers,
+    ClientLogOperations,
+    Omit<ClientHandlers, 'onSaveCliente'>,
+    VisitHandlers,
+    Omit<PurchaseInvoiceHandlers, 'establecerFacturaSeleccionada'> {
+  adminView: ScreenId;
+  /** Shows a screen at once; the dashboard itself loads the screen's code first. */
+  setAdminView(next: ScreenId | ((current: ScreenId) => ScreenId)): void;
+  goBackAdmin?(): void;
+  /** "" for none. */
+  selectedClientId: string;
+  setSelectedClientId(clientCode: string): void;
+  selected?: Cliente;
+
+  currentUser: AdminUser;
+  onLogout(): void;
+  mobileHeaderMenuOpen: boolean;
+  onCloseMobileHeaderMenu?(): void;
+
+  /** The historical lists aren't complete yet. */
+  isHydratingFullData: boolean;
+  onEnsureFullData(): Promise<void>;
+  allPedidos: Pedido[];
+  setAllPedidos: SetAllPedidos;
+  allVisitas: VisitaCliente[];
+  allComentarios: ClienteComentario[];
+  displayedRoute: VisitaSugerida[];
+
+  setCatalogo: SetCatalogo;
+  logInventoryChange: LogInventoryChange;
+  saveFacturaCompra: SaveFacturaCompra;
+  handleSaveCliente: SaveCliente;
+  handleAdminDownloadClients(): void;
+  onSaveVisit: SaveVisit;
+  onOpenMap: OpenMap;
+  onViewLocation(clientCode: string): void;
+}
+
+function useDashboardContext(props: AdminDashboardProps): DashboardContext {
+  const { adminView, clientes, allPedidos } = props;
+  const permissions = useDashboardPermissions(props.currentUser, props.roles);
+  const navigation = useAdminNavigation(props);
+  const datosAdministracion = useDatosAdministracion();
+  return {
+    props,
+    permissions,
+    navigation,
+    provider: useProviderContext(permissions, navigation.navigateAdminView),
+    newContact: useNewContact(adminView, navigation.navigateWithClient),
+    datosAdministracion,
+    esMovil: useIsMobile(),
+    classifiedClients: useClassifiedClients(adminView, clientes, allPedidos),
+    allFacturasCompra: datosAdministracion.facturasCompra.map((invoice) => ({
+      ...invoice,
+      items: invoice.lineas,
+    })),
+    historicalDataReady: !props.isHydratingFullData,
+    zoneNames: useZoneNames(adminView),
+  };
+}
+
+/** Home of every role that has no home of its own. */
+export function AdminDashboard(props: AdminDashboardProps) {
+  const dashboard = useDashboardContext(props);
+  const { permissions, navigation } = dashboard;
+  useIdlePrefetch(prefetchScreenIds(permissions.userHasAny));
+  useRouteSummaries(permissions.roleFound && permissions.userHasAny('visitas:ver'));
+
+  const rule = ruleForScreen(props.adminView, {
+    isAdminOrdenLocked: props.isAdminOrdenLocked,
+    editingPurchaseInvoice: props.editingFacturaCompra !== null,
+  });
+  // The role is on its way: nothing is refused yet.
+  if (rule && !permissions.roleFound) {
+    return <AdminLayoutShell dashboard={dashboard} showUnifiedHeader={false} />;
+  }
+  if (rule && !permissions.passesRule(rule)) {
+    return (
+      <AdminLayoutShell dashboard={dashboard} showUnifiedHeader={false}>
+        <AccessDenied onBack={navigation.goBackAdminView} />
+      </AdminLayoutShell>
+    );
+  }
+  return <ViewRouter dashboard={dashboard} />;
+}
+
+export default AdminDashboard;

@@ -1,0 +1,30 @@
+import type { ScreenPropsBuilders } from '@/admin/dashboard/dashboardContext';
+import { handOverProduct } from '@/admin/registry/handOvers';
+
+export const intelligenceProps: ScreenPropsBuilders<'SALUD_INVENTARIO' | 'HISTORIAL_PRODUCTOS'> = {
+  SALUD_INVENTARIO: ({ props, navigation, allFacturasCompra }) => ({
+    catalogo: props.catalogo,
+    allPedidos: props.allPedidos,
+    clientes: props.clientes,
+    kpis: props.kpis,
+    monthlyGoal: props.adminUsers.reduce(
+      (sum, { salesQuota }) => sum + (Number(salesQuota) || 0),
+      0,
+    ),
+    onSelectProduct(sku) {
+      handOverProduct(sku);
+      void navigation.navigateAdminView('HISTORIAL_PRODUCTOS');
+    },
+    onNavigateToOffers: () => void navigation.navigateAdminView('OFERTAS'),
+    allFacturasCompra,
+    listasDePrecios: props.listasDePrecios,
+    currentUser: props.currentUser,
+  }),
+
+  HISTORIAL_PRODUCTOS: ({ props, allFacturasCompra }) => ({
+    catalogo: props.catalogo,
+    allFacturasCompra,
+    allPedidos: props.allPedidos,
+    clientes: props.clientes,
+  }),
+};

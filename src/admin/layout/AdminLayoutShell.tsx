@@ -1,0 +1,68 @@
+import type { CSSProperties, ReactNode } from 'react';
+import type { DashboardContext } from '@/admin/dashboard/dashboardContext';
+import { MenuDashboardRail } from '@/admin/layout/MenuDashboardRail';
+import { visibleMenuItems } from '@/admin/registry/adminMenu';
+import { screenHeaderInfo, screensWithOwnHeader } from '@/admin/registry/screenHeaders';
+import { isSideButtonActive } from '@/admin/registry/screenParents';
+import { ViewIcon } from '@/shell/controls/ViewIcon';
+import type { ScreenId } from '@/shell/navigation/screenIds';
+
+export interface AdminLayoutShellProps {
+  dashboard: DashboardContext;
+  /** By the current screen when not given. */
+  showUnifiedHeader?: boolean;
+  hideDesktopRail?: boolean;
+  children?: ReactNode;
+}
+
+const renderIcon = (view: ScreenId, size: number, color: string) => (
+  <ViewIcon name={view} size={size} color={color} />
+);
+
+/** Side rail and content column around every screen of the dashboard. */
+export function AdminLayoutShell({
+  dashboard,
+  showUnifiedHeader,
+  hideDesktopRail = false,
+  children,
+}: AdminLayoutShellProps) {
+  const { props, permissions, navigation, esMovil } = dashboard;
+  const { adminView } = props;
+  return (
+    <div className="admin-layout-shell">
+      <MenuDashboardRail
+        visibleSideButtons={visibleMenuItems(adminView, permissions.userHasAny)}
+        adminView={adminView}
+        isMobile={esMovil}
+        hideDesktopRail={hideDesktopRail}
+        mobileHeaderMenuOpen={props.mobileHeaderMenuOpen}
+        onCloseMobileHeaderMenu={props.onCloseMobileHeaderMenu}
+        isSideButtonActive={isSideButtonActive}
+        onSideMenuNavigate={navigation.onSideMenuNavigate}
+        onLogout={props.onLogout}
+        renderIcon={renderIcon}
+      />
+      <div className="admin-content-with-unified-header">
+        {(showUnifiedHeader ?? !screensWithOwnHeader.has(adminView)) && (
+          <UnifiedHeader screen={adminView} />
+        )}
+        {children}
+      </div>
+    </div>
+  );
+}
+
+function UnifiedHeader({ screen }: { screen: ScreenId }) {
+  const { title, subtitle, color } = screenHeaderInfo(screen);
+  return (
+    <header className="admin-unified-header compact">
+      <div className="admin-unified-header-left">
+        <span className="admin-header-icon" style={{ '--header-color': color } as CSSProperties}>
+          <ViewIcon name={screen} size={20} />
+        </span>
+        <h1 className="admin-header-title">{title}</h1>
+        {screen !== 'CLIENTE_KPI' && <p className="admin-header-subtitle">{subtitle}</p>}
+      </div>
+    </header>
+  );
+}

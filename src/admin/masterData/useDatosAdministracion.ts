@@ -1,0 +1,16 @@
+import { createContext, useContext } from 'react';
+import type { AdminMasterCatalogsState } from '@/admin/masterData/useAdminMasterCatalogs';
+import type { PurchaseInvoicesStore } from '@/core/history/usePurchaseInvoicesStore';
+
+export interface DatosAdministracion extends AdminMasterCatalogsState, PurchaseInvoicesStore {}
+
+export const DatosAdministracionContext = createContext<DatosAdministracion | null>(null);
+
+/** Raises an error outside `ProveedorDatosAdministracion`. */
+export function useDatosAdministracion(): DatosAdministracion {
+  const datos = useContext(DatosAdministracionContext);
+  if (!datos) {
+    throw new Error('useDatosAdministracion debe usarse dentro de ProveedorDatosAdministracion.');
+  }
+  return datos;
+}

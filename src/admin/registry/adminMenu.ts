@@ -1,0 +1,94 @@
+import type { PermissionId } from '@/core/permissions/permissionCatalog';
+import {
+  ACCOUNTING_VIEW_PERMISSIONS,
+  EXPENSE_VIEW_PERMISSIONS,
+  MAILBOX_PERMISSIONS,
+} from '@/core/permissions/permissionPolicy';
+import type { ScreenId } from '@/shell/navigation/screenIds';
+
+export interface AdminMenuItem {
+  /** "LOGOUT" signs out. */
+  view: ScreenId;
+  label: string;
+  /** "#RRGGBB". */
+  color: string;
+  /** The user needs one of these. */
+  permissions: readonly PermissionId[];
+}
+
+export type HasAnyPermission = (ids: readonly PermissionId[]) => boolean;
+
+const entry = (
+  view: ScreenId,
+  label: string,
+  color: string,
+  ...permissions: PermissionId[]
+): AdminMenuItem => ({ view, label, color, permissions });
+
+/** Entries of the dashboard's side menu, in order. */
+export const adminMenuItems: readonly AdminMenuItem[] = [
+  entry('DASHBOARD', 'INICIO', '#334155', 'dashboard:ver'),
+  entry('KPI_VIEW', 'KPI', '#4F46E5', 'kpi:ver_global'),
+  entry('KPI_CHARTS', 'CHART', '#06B6D4', 'kpi:ver_config'),
+  entry('CRM', 'CRM', '#7C3AED', 'crm:ver', 'tareas:ver'),
+  entry('OFERTAS', 'ACCION', '#DB2777', 'ofertas:ver'),
+  entry('VENTAS_LIST', 'VENTAS', '#16A34A', 'ventas:ver'),
+  entry('PEDIDOS_LIST', 'PEDIDOS', '#EA580C', 'pedidos:ver'),
+  entry('CARGUE_DIARIO', 'CARGUE', '#84CC16', 'cargue:ver'),
+  entry('ENTREGAS', 'ENTREGAS', '#9333EA', 'entregas:ver'),
+  entry('CLIENTES_LIST', 'Contactos', '#2563EB', 'clientes:ver'),
+  entry('GESTOR_RUTAS', 'VISITAS', '#D97706', 'visitas:ver'),
+  entry('INVENTARIO_LIST', 'INVENTARIO', '#F43F5E', 'inventario:ver'),
+  entry('PRODUCTOS', 'PRODUCTOS', '#CA8A04', 'productos:ver'),
+  entry('INCENTIVOS', 'INCENTIVOS', '#F59E0B', 'incentivos:ver'),
+  entry('REPORTES', 'AUDITORÍA', '#059669', 'reportes:ver'),
+  entry('CONTABILIDAD', 'CONTABILIDAD', '#047857', ...ACCOUNTING_VIEW_PERMISSIONS),
+  entry(
+    'UTILIDAD',
+    'ANÁLISIS FINANCIERO',
+    '#6366f1',
+    'costos:ver',
+    'utilidad:ver',
+    'rentabilidad:ver',
+  ),
+  entry('MERCANCIA_CARGA', 'MERCANCIA', '#E11D48', 'compras:crear'),
+  entry(
+    'FLUJO_DE_CAJA',
+    'Flujo Caja',
+    '#0891B2',
+    'gastos:ver_por_cuenta',
+    'costos:ver',
+    'utilidad:ver',
+    'rentabilidad:ver',
+  ),
+  entry('GASTOS_REGISTRO', 'GASTOS', '#BE123C', 'gastos:crear'),
+  entry('GASTOS_GENERALES', 'GASTOS GENERALES', '#6366F1', ...EXPENSE_VIEW_PERMISSIONS),
+  entry('COMPRAS_REPORTES_LIST', 'COMPRAS', '#0F766E', 'compras:ver', 'reportes:compras'),
+  entry('BUZON_ERP', 'BUZÓN ERP', '#FF6A00', ...MAILBOX_PERMISSIONS),
+  entry('AYUDA_SOPORTE', 'AYUDA', '#0F766E', 'soporte:ver'),
+  entry('AJUSTES', 'AJUSTES', '#475569', 'ajustes:ver'),
+  entry('LOGOUT', 'Salir', '#DC2626'),
+];
+
+/** What the user may see; the home doesn't list itself. */
+export function visibleMenuItems(
+  currentView: ScreenId,
+  userHasAny: HasAnyPermission,
+): AdminMenuItem[] {
+  return adminMenuItems.filter(
+    ({ view, permissions }) =>
+      view === 'LOGOUT' ||
+      (userHasAny(permissions) && !(view === 'DASHBOARD' && currentView === 'DASHBOARD')),
+  );
+}
+
+/** Screens whose code is fetched ahead of time. */
+export function prefetchScreenIds(userHasAny: HasAnyPermission): ScreenId[] {
+  const screens = adminMenuItems
+    .filter(({ view, permissions }) => view !== 'LOGOUT' && userHasAny(permissions))
+    .map(({ view }) => view);
+  if (userHasAny(['pedidos:crear', 'pedidos:editar', 'pedidos:ver'])) {
+    screens.push('ADMIN_PEDIDO_CREATE', 'ADMIN_PEDIDO_EDIT');
+  }
+  return screens;
+}

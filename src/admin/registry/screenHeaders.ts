@@ -1,0 +1,58 @@
+import { adminMenuItems } from '@/admin/registry/adminMenu';
+import type { ScreenId } from '@/shell/navigation/screenIds';
+
+export interface ScreenHeaderInfo {
+  title: string;
+  subtitle: string;
+  /** "#RRGGBB". */
+  color: string;
+}
+
+/** Screens over which the dashboard draws no header. */
+export const screensWithOwnHeader: ReadonlySet<ScreenId> = new Set<ScreenId>([
+  'KPI_VIEW',
+  'KPI_CHARTS',
+  'CRM',
+  'OFERTAS',
+  'UTILIDAD',
+  'GASTOS_REGISTRO',
+  'GASTOS_GENERALES',
+  'BUZON_ERP',
+  'VENTAS_LIST',
+  'PEDIDOS_LIST',
+  'ADMIN_PEDIDO_CREATE',
+  'ADMIN_PEDIDO_EDIT',
+  'CARGUE_DIARIO',
+  'ENTREGAS',
+  'CLIENTES_LIST',
+  'CLIENTE_FACTURAS',
+  'CLIENTES_CREATE',
+  'CLIENTES_EDIT',
+  'CLIENTES_VIEW',
+  'CLIENTES_VIEW_ONLY',
+  'VISITAS',
+  'ORGANIZADOR_RUTAS',
+  'GESTOR_RUTAS',
+  'INVENTARIO_LIST',
+  'PRODUCTOS',
+  'INCENTIVOS',
+  'REPORTES',
+  'MERCANCIA_CARGA',
+  'FACTURA_COMPRA_VIEW',
+  'COMPRAS_REPORTES_LIST',
+  'FLUJO_DE_CAJA',
+  'AYUDA_SOPORTE',
+  'COSTOS',
+  'AJUSTES',
+  'SALUD_INVENTARIO',
+  'CONTABILIDAD',
+]);
+
+export function screenHeaderInfo(screen: ScreenId): ScreenHeaderInfo {
+  const words = screen.toLowerCase().split('_');
+  return {
+    title: words.map((word) => word.charAt(0).toUpperCase() + word.slice(1)).join(' '),
+    subtitle: 'Gestión y operación del módulo',
+    color: adminMenuItems.find(({ view }) => view === screen)?.color ?? '#334155',
+  };
+}

@@ -1,0 +1,132 @@
+import type { ChannelBand, InactivityLimits } from '@/clients/classification/channelRules';
+import type { Cliente } from '@/clients/record/cliente';
+import { toFiniteNumber } from '@/core/formatting/numbers';
+import { rememberForList } from '@/core/lists/rememberForList';
+import { readTimestampMillis } from '@/core/time/timestamps';
+import type { Pedido } from '@/orders/record/orderRecord';
+
+/** 30.44 days. */
+const MONTH = 2_630_016_000;
+const NEVER = 999;
+
+const VOID_STATES = new Set([
+  'ANULADO',
+  'ANULADA',
+  'RECHAZADO',
+  'RECHAZADA',
+  'CANCELADO',
+  'CANCELADA',
+]);
+
+/** What a client has bought. */
+interface Purchases {
+  count: number;
+  /** Pesos. */
+  total: number;
+  /** Milliseconds; 0 for none. */
+  last: number;
+}
+
+const toKey = (value: unknown) =>
+  String(value ?? '')
+    .trim()
+    .toUpperCase();
+
+function clientKeyOfOrder(order: Pedido): string {
+  const embedded = typeof order.cliente === 'object' ? order.cliente : undefined;
+  return toKey(
+    order.clienteId ||
+      embedded?.id ||
+      embedded?.codigo ||
+      order.cliente_id ||
+      order.clienteCodigo ||
+      order.codigo_cliente,
+  );
+}
+
+function addPurchases(sums: Map<string, Purchases>, key: string, added: Purchases): void {
+  const sum = sums.get(key);
+  if (!sum) {
+    sums.set(key, { ...added });
+    return;
+  }
+  sum.count += added.count;
+  sum.total += added.total;
+  sum.last = Math.max(sum.last, added.last);
+}
+
+/** Purchases by the client key that the orders name. */
+const purchasesByOrderKey = rememberForList<Pedido, Map<string, Purchases>>((orders) => {
+  const sums = new Map<string, Purchases>();
+  // Thousands of orders share a day; reading a date text is slow.
+  const days = new Map<unknown, number>();
+  for (const order of orders) {
+    if (VOID_STATES.has(toKey(order.estado || order.status))) continue;
+    const key = clientKeyOfOrder(order);
+    if (!key) continue;
+    const date = order.fecha || order.created_at || order.createdAt;
+    let last = days.get(date);
+    if (last === undefined) {
+      last = readTimestampMillis(date);
+      days.set(date, last);
+    }
+    addPurchases(sums, key, { count: 1, total: toFiniteNumber(order.total), last });
+  }
+  return sums;
+});
+
+const keysOf = (client: Cliente) => [toKey(client.id), toKey(client.codigo)].filter(Boolean);
+
+/**
+ * The clients, in the same order, with `canal`, `ticket_promedio`, `ultimo_visita` and `last_order_date`
+ * worked out from their orders; a channel chosen by hand stays. Nothing is stored.
+ */
+export function classifyClientChannels(
+  clients: Cliente[],
+  orders: Pedido[],
+  bands: readonly ChannelBand[],
+  limits: InactivityLimits,
+  /** Milliseconds; the present moment when not given. */
+  now = Date.now(),
+): Cliente[] {
+  // A client's id and code are two names of one buyer.
+  const canonicalKeys = new Map<string, string>();
+  for (const client of clients) {
+    const keys = keysOf(client);
+    for (const key of keys) canonicalKeys.set(key, keys[0] ?? key);
+  }
+  const canonical = (key: string) => canonicalKeys.get(key) ?? key;
+
+  const purchases = new Map<string, Purchases>();
+  for (const [key, sum] of purchasesByOrderKey(orders)) {
+    addPurchases(purchases, canonical(key), sum);
+  }
+
+  const highestFirst = bands.toSorted((a, b) => b.minTicket - a.minTicket);
+  const channelFor = (ticket: number, last: number) => {
+    const months = last ? Math.max(0, (now - last) / MONTH) : NEVER;
+    if (months > limits.limiteRecuperar) return 'INACTIVO';
+    if (months > limits.limiteActivo) return 'RECUPERAR';
+    return highestFirst.find(({ minTicket }) => minTicket <= ticket)?.channel ?? 'DISTRIBUCIÓN';
+  };
+
+  return clients.map((client) => {
+    const bought = keysOf(client)
+      .map((key) => purchases.get(canonical(key)))
+      .find(Boolean);
+    const last =
+      bought?.last || readTimestampMillis(client.last_order_date || client.ultimo_visita);
+    const ticket = bought
+      ? Math.round(bought.total / bought.count)
+      : toFiniteNumber(client.ticket_promedio);
+    const day = last ? new Date(last).toISOString().slice(0, 10) : undefined;
+    const isChosenByHand = client.canal_origen === 'MANUAL' && client.canal?.trim();
+    return {
+      ...client,
+      canal: isChosenByHand ? client.canal : channelFor(ticket, last),
+      ticket_promedio: ticket,
+      ultimo_visita: day ?? client.ultimo_visita,
+      last_order_date: day ?? client.last_order_date,
+    };
+  });
+}

@@ -1,0 +1,10 @@
+// Keys of the scoped storage, scope "runtime-user", by which product screens hand a product over.
+
+/** Session storage: SKU whose purchase history the catalogue reopens when the user comes back from an invoice. */
+export const PURCHASE_HISTORY_RETURN_SKU_KEY = 'productos_facturas_return_sku';
+
+/** Local storage: search text with which the inventory opens. */
+export const INVENTORY_PREFILL_SKU_KEY = 'inventario_prefill_sku';
+
+/** Local storage: SKU whose adjustment the inventory opens at once. */
+export const INVENTORY_AUTO_EDIT_SKU_KEY = 'inventario_auto_edit_sku';
