@@ -147,7 +147,7 @@ function layOutConfiguration(world: DemoWorld, nextOrder: number, nextManifest: 
   });
   const offers = demoOffers(calendar);
   records.putAll('ofertas', offers);
-  records.set('configuracion/ofertasLista', { items: offers, updatedAt: now });
+  records.set('configuracion/ofertasLista', { ofertas: offers, updatedAt: now });
   for (const indicator of files.indicators) {
     const goal = indicator.id === 'ventas_totales' && indicator.targetValue;
     records.put('sys_kpi_definitions', {
@@ -155,7 +155,7 @@ function layOutConfiguration(world: DemoWorld, nextOrder: number, nextManifest: 
       ...(goal && { targetValue: Math.round(goal * scale) }),
     });
   }
-  records.set('appConfig/syncVersion', { version: 1, updatedAt: now });
+  records.set('appConfig/syncVersion', { version: 1, forceUpdate: false });
 }
 
 function layOutMoney({ calendar, records, scale }: DemoWorld): void {

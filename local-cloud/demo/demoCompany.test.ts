@@ -1,0 +1,90 @@
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import type { Fields } from '../contract';
+import { type LocalCloud, startLocalCloud } from '../server/startLocalCloud';
+import { layOutDemoCompany } from './demoCompany';
+import { advanceNumbering, nextNumber, ORDER_NUMBERINGS } from './numbering';
+
+let cloud: LocalCloud;
+beforeAll(async () => {
+  cloud = await startLocalCloud({ access: 'open', callables: {} });
+});
+afterAll(() => cloud.stop());
+
+function company(name: string) {
+  const { database: db, accounts } = cloud.project(name);
+  const all = (collection: string) =>
+    db.transaction((tx) =>
+      tx.find(collection).map(({ id, fields }) => ({ id, ...fields }) as Fields),
+    );
+  return {
+    db,
+    all,
+    start: (now: string) => layOutDemoCompany({ db, accounts, now: new Date(now) }),
+  };
+}
+
+const repeated = (values: unknown[]) =>
+  values.filter((value, place) => values.indexOf(value) !== place);
+
+test('Its records agree with each other', () => {
+  const { all, start } = company('relaciones');
+  start('2026-06-10T15:00:00Z');
+  const orders = all('pedidos');
+  const ids = (collection: string, field = 'id') =>
+    new Set(all(collection).map((entry) => entry[field]));
+
+  expect(repeated(orders.map(({ facturaNum }) => facturaNum))).toEqual([]);
+  const clients = ids('clientes', 'codigo');
+  expect(orders.filter(({ clienteId }) => !clients.has(clienteId as string))).toEqual([]);
+  const manifests = ids('manifiestos_entrega');
+  expect(
+    orders.filter(({ manifiestoId }) => manifiestoId && !manifests.has(manifiestoId as string)),
+  ).toEqual([]);
+
+  // The newest purchase of a product agrees with its cost.
+  const purchases = all('facturas_compra').sort((a, b) =>
+    String(b.fechaCreacion).localeCompare(String(a.fechaCreacion)),
+  );
+  const rice = all('productos').find(({ sku }) => sku === 'ABA-001');
+  const line = purchases
+    .flatMap(({ lineas }) => lineas as Fields[])
+    .find(({ sku }) => sku === 'ABA-001') as Record<string, number>;
+  const { precioUnitario = 0, ivaPorcentaje = 0, descuentoPorcentaje = 0 } = line;
+  const cost = precioUnitario * (1 + ivaPorcentaje / 100) * (1 - descuentoPorcentaje / 100);
+  expect(cost).toBeCloseTo(rice?.costo as number, 1);
+});
+
+test('Nothing of today lies after the start', () => {
+  const { all, start } = company('madrugada');
+  start('2026-06-10T11:30:00Z');
+  const times = all('pedidos')
+    .filter(({ fecha }) => fecha === '2026-06-10')
+    .map(({ hora }) => String(hora));
+  expect(times.length).toBeGreaterThan(3);
+  expect(times.filter((time) => time >= '06:30')).toEqual([]);
+});
+
+test('A later start adds the missing days and leaves what people did', () => {
+  const { db, all, start } = company('despues');
+  start('2026-06-10T15:00:00Z');
+  const before = all('pedidos').length;
+  const summary = 'resumenes_diarios/carlos-ruiz_2026-06-10';
+  db.transaction((tx) => {
+    tx.set(summary, { comentarios: 'De Carlos', fecha: '2026-06-10' });
+    tx.delete('clientes/C-1002');
+    advanceNumbering(tx, ORDER_NUMBERINGS, 2000);
+  });
+
+  start('2026-06-10T20:00:00Z');
+  expect(all('pedidos')).toHaveLength(before);
+  start('2026-06-12T15:00:00Z');
+  const added = all('pedidos').filter(({ fecha }) => String(fecha) > '2026-06-10');
+  expect(all('pedidos')).toHaveLength(before + added.length);
+  expect(added.filter(({ fecha }) => fecha === '2026-06-12').length).toBeGreaterThan(3);
+  expect(added.map(({ facturaNum }) => facturaNum)).toContain('REM-2000');
+  db.transaction((tx) => {
+    expect(nextNumber(tx.get(ORDER_NUMBERINGS))).toBe(2000 + added.length);
+    expect(tx.get(summary)?.comentarios).toBe('De Carlos');
+    expect(tx.get('clientes/C-1002')).toBeNull();
+  });
+});
