@@ -16,14 +16,12 @@ import {
 import { connectFunctionsEmulator, getFunctions, httpsCallable } from 'firebase/functions';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { toAuthEmail } from '@/core/cloud/loginAddress';
-import { accessCheck } from '../access/accessCheck';
-import { callables } from '../callables/settings';
 import { type LocalCloud, startLocalCloud } from '../server/startLocalCloud';
 import { DEMO_PASSWORD, layOutDemoCompany } from './demoCompany';
 
 let cloud: LocalCloud;
 beforeAll(async () => {
-  cloud = await startLocalCloud({ access: accessCheck, callables });
+  cloud = await startLocalCloud();
   const { database: db, accounts } = cloud.project('empresa');
   layOutDemoCompany({ db, accounts, now: new Date('2026-06-10T15:00:00Z') });
   await accounts.settled();

@@ -1,7 +1,11 @@
 import { existsSync, readdirSync } from 'node:fs';
+import { dirname, join } from 'node:path';
+import { fileURLToPath, pathToFileURL } from 'node:url';
 import type { AccessCheck, Callables, OutsideService } from '../contract';
 
-const folderOf = (name: string) => new URL(`../${name}/`, import.meta.url);
+const localCloud = dirname(dirname(fileURLToPath(import.meta.url)));
+const folderOf = (name: string) => join(localCloud, name);
+const load = (folder: string, file: string) => import(pathToFileURL(join(folder, file)).href);
 
 /** Every module of a folder. One that cannot be loaded is told and left out, so that the others work on. */
 async function modulesIn(name: string): Promise<{ file: string; module: object }[]> {
@@ -11,7 +15,7 @@ async function modulesIn(name: string): Promise<{ file: string; module: object }
   const modules = await Promise.all(
     files.sort().map(async (file) => {
       try {
-        return { file, module: (await import(new URL(file, folder).href)) as object };
+        return { file, module: (await load(folder, file)) as object };
       } catch (error) {
         console.error(`local-cloud/${name}/${file} cannot be loaded:`, error);
         return [];
@@ -43,8 +47,8 @@ export async function readOutsideServices(): Promise<OutsideService[]> {
 
 /** The rules of access/; null while there are none. */
 export async function readAccessCheck(): Promise<AccessCheck | null> {
-  const file = new URL('accessCheck.ts', folderOf('access'));
-  if (!existsSync(file)) return null;
-  const { accessCheck }: { accessCheck: AccessCheck } = await import(file.href);
+  const folder = folderOf('access');
+  if (!existsSync(join(folder, 'accessCheck.ts'))) return null;
+  const { accessCheck }: { accessCheck: AccessCheck } = await load(folder, 'accessCheck.ts');
   return accessCheck;
 }
