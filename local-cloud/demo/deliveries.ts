@@ -229,6 +229,12 @@ function recordStop(
     order.novedadGestionada = true;
     order.novedadGestionadaAt = new Date(Math.min(at.getTime() + minutes(90), +world.now));
   }
+  if (outcome.handledBefore) {
+    // Approved after the first attempt; the second one failed since.
+    order.entregaInfo.reprogramado = true;
+    order.novedadGestionada = true;
+    order.novedadGestionadaAt = new Date(at.getTime() - minutes(1440));
+  }
   if (!detailed) return recaudo;
 
   const common = {
