@@ -28,7 +28,7 @@ const entryColor = (color: string) => ({ '--entry': color }) as CSSProperties;
 export function MenuDashboardRail(props: MenuDashboardRailProps) {
   return (
     <>
-      {!props.hideDesktopRail && <DesktopRail {...props} />}
+      {!props.isMobile && !props.hideDesktopRail && <DesktopRail {...props} />}
       {props.isMobile && <PhonePanel {...props} />}
     </>
   );
