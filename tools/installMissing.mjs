@@ -1,7 +1,8 @@
 // Works before node_modules exists: plain Node, no imports from packages.
 import { spawnSync } from 'node:child_process';
-import { readFileSync } from 'node:fs';
+import { existsSync, readFileSync } from 'node:fs';
 import { createRequire } from 'node:module';
+import { dirname, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 
 const root = fileURLToPath(new URL('..', import.meta.url));
@@ -52,9 +53,17 @@ function databaseEngineLoads() {
 function npm(...words) {
   const { status, error } = spawnSync('npm', words, {
     cwd: root,
+    env: { ...headersOfThisNode(), ...process.env },
     stdio: ['ignore', 'inherit', 'inherit'],
     shell: process.platform === 'win32',
   });
   if (error) console.error(`npm could not be started: ${error.message}`);
   if (status !== 0) process.exit(status ?? 1);
+}
+
+/** Most installations of Node bring the headers that a compiled package needs; else they are downloaded. */
+function headersOfThisNode() {
+  const installation = dirname(dirname(process.execPath));
+  const hasHeaders = existsSync(join(installation, 'include/node/node.h'));
+  return hasHeaders ? { npm_config_nodedir: installation } : {};
 }
