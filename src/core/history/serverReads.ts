@@ -1,0 +1,118 @@
+// Reads that ask the server alone. The full database client passes every query through its own cache; with a whole
+// collection of orders in it, each question stops the page for seconds. The SDK's small edition has no cache.
+
+import { type DocumentData, GeoPoint, Timestamp } from 'firebase/firestore';
+import type { Firestore, Query, QueryConstraint, QuerySnapshot } from 'firebase/firestore/lite';
+import { buildSettings } from '@/core/cloud/buildSettings';
+import { firebaseApp } from '@/core/cloud/cloudClient';
+import type { HistoricalDocument } from '@/core/history/historicalRecords';
+import { yieldToUi } from '@/core/lists/slicedWork';
+
+type SmallEdition = typeof import('firebase/firestore/lite');
+
+interface Reader {
+  lite: SmallEdition;
+  database: Firestore;
+}
+
+/** Documents of one answer: more would hold up the page while it is unpacked. */
+const PAGE = 250;
+
+let opening: Promise<Reader> | undefined;
+
+function openReader(): Promise<Reader> {
+  opening ??= import('firebase/firestore/lite').then((lite) => {
+    const database = lite.getFirestore(firebaseApp);
+    if (buildSettings.localCloud) {
+      const { hostname, port } = new URL(buildSettings.localCloud.firestore);
+      lite.connectFirestoreEmulator(database, hostname, Number(port));
+    }
+    return { lite, database };
+  });
+  // Without a network the module may be out of reach; the next read tries again.
+  opening.catch(() => {
+    opening = undefined;
+  });
+  return opening;
+}
+
+const isPlain = (value: object) =>
+  Array.isArray(value) || Object.getPrototypeOf(value) === Object.prototype;
+
+/** Both editions have classes of their own; the full client writes only its own ones. */
+function adoptValues(fields: DocumentData, lite: SmallEdition): DocumentData {
+  for (const [name, value] of Object.entries(fields)) {
+    if (typeof value !== 'object' || value === null) continue;
+    if (value instanceof lite.Timestamp) {
+      fields[name] = new Timestamp(value.seconds, value.nanoseconds);
+    } else if (value instanceof lite.GeoPoint) {
+      fields[name] = new GeoPoint(value.latitude, value.longitude);
+    } else if (isPlain(value)) adoptValues(value, lite);
+  }
+  return fields;
+}
+
+const unpack = (snapshot: QuerySnapshot, lite: SmallEdition): HistoricalDocument[] =>
+  snapshot.docs.map((document) => ({
+    id: document.id,
+    data: adoptValues(document.data(), lite),
+  }));
+
+export async function countDocuments(collectionName: string): Promise<number> {
+  const { lite, database } = await openReader();
+  const counted = await lite.getCount(lite.collection(database, collectionName));
+  return counted.data().count;
+}
+
+/** Documents with a later `updatedAt`, the earliest first. */
+export async function readChangedSince(
+  collectionName: string,
+  millis: number,
+): Promise<HistoricalDocument[]> {
+  const { lite, database } = await openReader();
+  const changed = lite.query(
+    lite.collection(database, collectionName),
+    lite.where('updatedAt', '>', lite.Timestamp.fromMillis(millis)),
+    lite.orderBy('updatedAt', 'asc'),
+  );
+  return unpack(await lite.getDocs(changed), lite);
+}
+
+/** The document changed last; undefined when none has an `updatedAt`. */
+export async function readLatestChange(
+  collectionName: string,
+): Promise<HistoricalDocument | undefined> {
+  const { lite, database } = await openReader();
+  const latest = lite.query(
+    lite.collection(database, collectionName),
+    lite.orderBy('updatedAt', 'desc'),
+    lite.limit(1),
+  );
+  return unpack(await lite.getDocs(latest), lite)[0];
+}
+
+/** Every document of the collection. Those written meanwhile may be missing or old. */
+export async function readWholeCollection(collectionName: string): Promise<HistoricalDocument[]> {
+  const { lite, database } = await openReader();
+  const readPage = (...after: QueryConstraint[]): Promise<QuerySnapshot> => {
+    const page: Query = lite.query(
+      lite.collection(database, collectionName),
+      lite.orderBy(lite.documentId()),
+      ...after,
+      lite.limit(PAGE),
+    );
+    return lite.getDocs(page);
+  };
+
+  const documents: HistoricalDocument[] = [];
+  let next: Promise<QuerySnapshot> | null = readPage();
+  while (next) {
+    const page: QuerySnapshot = await next;
+    const last = page.docs.at(-1);
+    // The next page is on its way while this one is unpacked.
+    next = last && page.size === PAGE ? readPage(lite.startAfter(last)) : null;
+    await yieldToUi();
+    for (const document of unpack(page, lite)) documents.push(document);
+  }
+  return documents;
+}
