@@ -13,8 +13,8 @@ import {
   where,
 } from 'firebase/firestore';
 import { db } from '@/core/cloud/cloudClient';
-import { keepListening } from '@/core/cloud/keepListening';
 import { snapshotRecords } from '@/core/documents/snapshotRecords';
+import { keepTrying } from '@/core/live/reachability';
 import { readTimestampMillis } from '@/core/time/timestamps';
 import type {
   UserListOptions,
@@ -58,6 +58,20 @@ function normalizeAndSort<T>(
   return normalized.sort((a, b) => direction * compareFieldValues(sortValue(a), sortValue(b)));
 }
 
+/** Follows a query; one that failed is reported, and followed again as soon as that is worth a try. */
+function follow(
+  source: Query,
+  onResult: (snapshot: QuerySnapshot) => void,
+  onError?: (error: Error) => void,
+): () => void {
+  return keepTrying((onFailed) =>
+    onSnapshot(source, onResult, (error) => {
+      onError?.(error);
+      onFailed();
+    }),
+  );
+}
+
 /** Calls `onUsers` with the whole list on every change; gives the function that stops it. */
 export function subscribeUsers<T>(
   normalize: (user: Usuario) => T,
@@ -65,13 +79,9 @@ export function subscribeUsers<T>(
   onError?: (error: Error) => void,
   options: UserListOptions = {},
 ): () => void {
-  return keepListening(
-    (fail) =>
-      onSnapshot(
-        userQuery(options),
-        (snapshot) => onUsers(normalizeAndSort(snapshotRecords(snapshot), normalize, options)),
-        fail,
-      ),
+  return follow(
+    userQuery(options),
+    (snapshot) => onUsers(normalizeAndSort(snapshotRecords(snapshot), normalize, options)),
     onError,
   );
 }
@@ -97,25 +107,22 @@ export function subscribeUsersWithSecrets<T>(
     const users = profiles.map((user) => ({ ...user, ...readCredentials(secrets.get(user.id)) }));
     onUsers(normalizeAndSort(users, normalize, options));
   };
-  const watch = (source: Query, take: (snapshot: QuerySnapshot) => void) =>
-    keepListening(
-      (fail) =>
-        onSnapshot(
-          source,
-          (snapshot) => {
-            take(snapshot);
-            publish();
-          },
-          fail,
-        ),
-      onError,
-    );
-  const stopProfiles = watch(userQuery(options), (snapshot) => {
-    profiles = snapshotRecords(snapshot);
-  });
-  const stopSecrets = watch(collection(db, SECRETS), (snapshot) => {
-    secrets = new Map(snapshot.docs.map((document) => [document.id, document.data()]));
-  });
+  const stopProfiles = follow(
+    userQuery(options),
+    (snapshot) => {
+      profiles = snapshotRecords(snapshot);
+      publish();
+    },
+    onError,
+  );
+  const stopSecrets = follow(
+    collection(db, SECRETS),
+    (snapshot) => {
+      secrets = new Map(snapshot.docs.map((document) => [document.id, document.data()]));
+      publish();
+    },
+    onError,
+  );
   return () => {
     stopProfiles();
     stopSecrets();
