@@ -1,69 +1,79 @@
-import { type CSSProperties, Suspense, useEffect, useState } from 'react';
+import { type CSSProperties, Suspense, useEffect, useRef, useState } from 'react';
 import { AlertModal } from '@/core/messages/AlertModal';
 import { useIsMobile } from '@/core/viewport/viewportStore';
 import { AppHeader } from '@/shell/app/AppHeader';
 import { BrandSplash } from '@/shell/app/BrandSplash';
-import { effectiveRole } from '@/shell/app/effectiveRole';
+import {
+  type FrameState,
+  isFixedLanding,
+  isHeaderShown,
+  topbarHeight,
+} from '@/shell/app/frameLayout';
+import { HomeProviders } from '@/shell/app/HomeProviders';
 import { buildHeaderIdentity } from '@/shell/app/headerIdentity';
 import { setUpPage } from '@/shell/app/pageSetup';
-import { ROLE_HOMES } from '@/shell/app/roleHomes';
+import { RoleHomeScreen } from '@/shell/app/RoleHomeScreen';
+import { preloadKpiDashboard, ROLE_HOMES } from '@/shell/app/roleHomes';
 import { SplashDoneMarker } from '@/shell/app/SplashDoneMarker';
+import { useApplication } from '@/shell/app/useApplication';
 import { useMobileHeaderMenu } from '@/shell/app/useMobileHeaderMenu';
-import { useSesionAplicacion } from '@/shell/app/useSesionAplicacion';
-import { useSettledViewport } from '@/shell/app/useSettledViewport';
+import { useSettledViewport, useTopAfterReturn } from '@/shell/app/useSettledViewport';
 import { useSyncVersionListener } from '@/shell/app/useSyncVersionListener';
 import { SectionErrorBoundary } from '@/shell/controls/SectionErrorBoundary';
-import { SectionPlaceholderCard } from '@/shell/controls/SectionPlaceholderCard';
 import { LoginScreen } from '@/shell/login/LoginScreen';
-import { AssignedRolePermissionsProvider } from '@/shell/session/AssignedRolePermissionsProvider';
-import { useAssignedRole } from '@/shell/session/useAssignedRole';
-import { useSessionLifecycle } from '@/shell/session/useSessionLifecycle';
 import { GlobalStyles } from '@/shell/styles/GlobalStyles';
 import styles from './App.module.css';
 
 /** The frame of the client: the login screen or the home of the signed-in role. */
 export function App() {
-  const { sesion } = useSesionAplicacion();
+  const app = useApplication();
+  const { sesion, categoria, currentUser, rol, vistas, acceso } = app;
   const isMobile = useIsMobile();
+  const container = useRef<HTMLDivElement>(null);
   const [headerHeight, setHeaderHeight] = useState(0);
-  const { idRol, categoria } = effectiveRole(sesion, []);
-  const assigned = useAssignedRole({ idRol, habilitado: sesion !== null });
   const menu = useMobileHeaderMenu(isMobile && categoria === 'admin');
-  const { onLogin, onLogout } = useSessionLifecycle({
-    users: [],
-    establecerKpis: () => {},
-    establecerRolAsignado: assigned.establecerRolAsignado,
-    establecerRoles: () => {},
-    reiniciarVistasPrincipales: () => {},
-    setAdminView: () => {},
-    setSelectedClientId: () => {},
-  });
+
   useEffect(setUpPage, []);
   useSettledViewport(sesion?.user);
+  useTopAfterReturn(
+    isMobile && categoria === 'vendedor' && vistas.pantallaVendedor === 'DASHBOARD',
+  );
   useSyncVersionListener();
+  useEffect(() => {
+    if (sesion) preloadKpiDashboard();
+  }, [sesion]);
 
-  const homeReady = !sesion || assigned.resuelto || assigned.rolAsignado !== null;
-  const narrowTop = 'calc(56px + env(safe-area-inset-top))';
-  const measuredTop = headerHeight ? `max(${headerHeight}px, ${narrowTop})` : narrowTop;
-  const top = !sesion ? '0px' : isMobile ? measuredTop : '60px';
+  const frame: FrameState = {
+    category: categoria,
+    isMobile,
+    adminView: vistas.vistaAdministrativa,
+    merchandiserScreen: vistas.pantallaMercaderista,
+    homeMissing: categoria !== null && !ROLE_HOMES[categoria].Home,
+  };
+  const landing = isFixedLanding(frame);
+  const homeReady = !sesion || rol.resuelto || rol.rolAsignado !== null;
+  const identity = buildHeaderIdentity({
+    session: sesion,
+    category: categoria,
+    effectiveRoleId: app.idRol,
+    users: app.datos.adminUsers,
+  });
 
   return (
     <div
-      className={`container ${styles.frame} ${sesion ? '' : styles.signedOut}`}
-      style={{ '--app-topbar-height': top } as CSSProperties}
+      ref={container}
+      className={['container', styles.frame, !sesion && styles.signedOut, landing && styles.landing]
+        .filter(Boolean)
+        .join(' ')}
+      style={{ '--app-topbar-height': topbarHeight(frame, headerHeight) } as CSSProperties}
     >
       <GlobalStyles />
       <AlertModal />
-      {sesion && categoria && (
+      {categoria && isHeaderShown(frame) && (
         <AppHeader
-          identity={buildHeaderIdentity({
-            session: sesion,
-            category: categoria,
-            effectiveRoleId: idRol,
-            users: [],
-          })}
+          identity={identity}
           category={categoria}
-          onLogout={onLogout}
+          onLogout={acceso.onLogout}
           mobileHeaderMenuOpen={menu.mobileHeaderMenuOpen}
           onToggleMobileHeaderMenu={menu.onToggleMobileHeaderMenu}
           onHeightChange={setHeaderHeight}
@@ -73,18 +83,23 @@ export function App() {
         {homeReady && <SplashDoneMarker key={sesion ? `${categoria}:${sesion.user}` : 'login'} />}
         <SectionErrorBoundary name="Aplicación">
           {!homeReady && <BrandSplash />}
-          {homeReady && sesion && categoria && (
-            <AssignedRolePermissionsProvider
-              idRol={idRol}
-              roles={[]}
-              rolAsignado={assigned.rolAsignado}
-            >
-              <SectionPlaceholderCard viewName={ROLE_HOMES[categoria].name} />
-            </AssignedRolePermissionsProvider>
+          {homeReady && sesion && categoria && currentUser && (
+            <div className={landing ? `authenticated-mobile-landing ${styles.layer}` : styles.home}>
+              <HomeProviders app={app}>
+                <RoleHomeScreen
+                  app={{ ...app, sesion, categoria, currentUser }}
+                  identity={identity}
+                  frame={{
+                    mobileHeaderMenuOpen: menu.mobileHeaderMenuOpen,
+                    onCloseMobileHeaderMenu: menu.onCloseMobileHeaderMenu,
+                  }}
+                />
+              </HomeProviders>
+            </div>
           )}
         </SectionErrorBoundary>
       </Suspense>
-      {!sesion && <LoginScreen isMobile={isMobile} onLogin={onLogin} />}
+      {!sesion && <LoginScreen isMobile={isMobile} onLogin={acceso.onLogin} />}
     </div>
   );
 }

@@ -1,5 +1,4 @@
 import { getRoleCategory, type RoleCategory } from '@/core/users/roleCategories';
-import { findUserByIdentifier, type UserIdentity } from '@/core/users/userNames';
 import type { Sesion } from '@/shell/session/sessionRecord';
 
 export interface EffectiveRole {
@@ -8,13 +7,9 @@ export interface EffectiveRole {
   categoria: RoleCategory | null;
 }
 
-/** Role of the session user: the one in the user list when it is there, so that a change takes effect at once. */
-export function effectiveRole(
-  session: Sesion | null,
-  users: readonly (UserIdentity & { roleId?: string })[],
-): EffectiveRole {
+/** Role of the session user. The session follows the live user list, so a change on the server arrives here at once. */
+export function effectiveRole(session: Sesion | null): EffectiveRole {
   if (!session) return { idRol: '', categoria: null };
-  const listed = findUserByIdentifier(users, session.user)?.roleId;
-  const idRol = (listed || session.roleId || session.role).trim();
+  const idRol = (session.roleId || session.role).trim();
   return { idRol, categoria: getRoleCategory(idRol) };
 }

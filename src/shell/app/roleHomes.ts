@@ -54,3 +54,10 @@ export const ROLE_HOMES = {
 export function loadRoleHome(category: RoleCategory): Promise<void> {
   return ROLE_HOMES[category].load();
 }
+
+const kpiDashboard = import.meta.glob('/src/kpi/dashboard/grid/KpiDashboard.tsx');
+
+/** Every home shows indicators sooner or later; nobody waits for this. */
+export function preloadKpiDashboard(): void {
+  for (const load of Object.values(kpiDashboard)) load().catch(() => {});
+}

@@ -24,6 +24,7 @@ import type { Rol } from '@/settings/roles/rol';
 import { loadRoleHome } from '@/shell/app/roleHomes';
 import { useSesionAplicacion } from '@/shell/app/useSesionAplicacion';
 import { resetScrollContainers } from '@/shell/controls/resetScrollContainers';
+import { perfLog } from '@/shell/data/perfLog';
 import type { ScreenId } from '@/shell/navigation/screenIds';
 import { withAssignedRole } from '@/shell/session/AssignedRolePermissionsProvider';
 import { loadRoleForLogin } from '@/shell/session/loginRole';
@@ -132,6 +133,7 @@ export function useSessionLifecycle(input: SessionLifecycleInput): SessionLifecy
         return;
       }
       alreadyEnded.current = false;
+      perfLog('Sesion restaurada desde storage', stored.role);
       // Read again: the user list may have brought a new role in the meantime.
       const latest = readStoredSession();
       if (latest?.user !== stored.user) return;

@@ -1,0 +1,19 @@
+import { type AdminUser, mergeUserRemuneration } from '@/core/users/adminUsers';
+import { findUserByIdentifier, getUserDisplayName } from '@/core/users/userNames';
+import type { RemuneracionRule } from '@/kpi/dashboard/payroll/remuneracionRule';
+import type { Sesion } from '@/shell/session/sessionRecord';
+
+/** The signed-in user under a readable name; known by the session alone until the user list has arrived. */
+export function sessionUser(
+  session: Sesion,
+  idRol: string,
+  users: readonly AdminUser[],
+  rules: readonly RemuneracionRule[],
+): AdminUser {
+  const listed = findUserByIdentifier(users, session.user);
+  const name = getUserDisplayName(listed, session.displayName || session.user);
+  const named = { username: name, displayName: name, roleId: listed?.roleId || idRol };
+  if (listed) return { ...listed, ...named };
+  const profile = { id: session.user, ...named };
+  return { ...(mergeUserRemuneration([profile], rules)[0] as AdminUser), ...named };
+}
