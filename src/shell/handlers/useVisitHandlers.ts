@@ -1,0 +1,50 @@
+import { doc, serverTimestamp, updateDoc } from 'firebase/firestore';
+import { db } from '@/core/cloud/cloudClient';
+import { requireDocumentId } from '@/core/documents/documentIds';
+import { deleteDocument } from '@/core/documents/documentServices';
+import { confirmAction, showErrorAlert, showSuccessAlert } from '@/core/messages/alertService';
+import { getErrorText } from '@/core/messages/errorText';
+import type { AppHandlerContext } from '@/shell/app/appHandlerContext';
+
+export interface VisitHandlers {
+  /** Shows the outcome; never rejects. */
+  onUpdateVisitaStatus(visitId: string, state: string): Promise<void>;
+  /** Asks, deletes and reports. */
+  onDeleteVisita(visitId: string): void;
+}
+
+const VISITS = 'clientes_visitas';
+
+export function useVisitHandlers(app: AppHandlerContext): VisitHandlers {
+  const { visitas, registrarCambioLocal, currentActor } = app;
+
+  const deleteVisit = async (visitId: string) => {
+    try {
+      await deleteDocument(visitId, VISITS);
+      registrarCambioLocal('visitas', visitas.eliminarVisitaLocal(visitId).length);
+      showSuccessAlert('GENERIC_SUCCESS_ELIMINAR', ['Visita eliminada.']);
+    } catch (error) {
+      showErrorAlert('GENERIC_ERROR_ELIMINAR', [getErrorText(error)]);
+    }
+  };
+
+  return {
+    async onUpdateVisitaStatus(visitId, state) {
+      const { actorId, actorName } = currentActor();
+      try {
+        await updateDoc(doc(db, VISITS, requireDocumentId(visitId)), {
+          estado: state,
+          updatedAt: serverTimestamp(),
+          updatedById: actorId,
+          updatedByNombre: actorName,
+        });
+        showSuccessAlert('GENERIC_SUCCESS_GUARDAR', [`Estado: ${state}`]);
+      } catch (error) {
+        showErrorAlert('GENERIC_ERROR_GUARDAR', [getErrorText(error)]);
+      }
+    },
+    onDeleteVisita(visitId) {
+      if (visitId) confirmAction('VISITA_ELIMINAR_CONFIRMAR', () => deleteVisit(visitId));
+    },
+  };
+}
