@@ -48,6 +48,8 @@ export default defineConfig({
           name: 'cloud',
           include: ['{src,local-cloud}/**/*.cloud.test.{ts,tsx}'],
           environment: 'jsdom',
+          globalSetup: 'local-cloud/testing/startForTests.ts',
+          setupFiles: 'local-cloud/testing/pageOfTest.ts',
           server: { deps: { inline: [/firebase/] } },
         },
       },

@@ -38,7 +38,7 @@ export function toValue(wire: WireValue): Value {
 export const toFields = (wire: WireFields): Fields =>
   Object.fromEntries(Object.entries(wire).map(([name, value]) => [name, toValue(value)]));
 
-/** Takes a `Date` as well, for data that doesn't come from the database. */
+/** Takes a `Date` and the SDK's timestamps as well, for data that doesn't come from the database. */
 export function toWire(value: unknown): WireValue {
   if (value === null) return { nullValue: null };
   if (typeof value === 'string') return { stringValue: value };
@@ -46,6 +46,7 @@ export function toWire(value: unknown): WireValue {
   if (typeof value === 'number') return toWireNumber(value);
   if (value instanceof Moment) return { timestampValue: microsToText(Math.floor(value.micros)) };
   if (value instanceof Date) return { timestampValue: microsToText(value.getTime() * 1000) };
+  if (isTimestamp(value)) return toWire(value.toDate());
   if (value instanceof Position) {
     return { geoPointValue: { latitude: value.latitude, longitude: value.longitude } };
   }
@@ -54,6 +55,9 @@ export function toWire(value: unknown): WireValue {
   if (typeof value === 'object') return { mapValue: { fields: toWireFields(value) } };
   throw new Error(`A ${typeof value} cannot be stored.`);
 }
+
+const isTimestamp = (value: unknown): value is { toDate(): Date } =>
+  typeof value === 'object' && value !== null && 'toDate' in value;
 
 function toWireElement(value: unknown): WireValue {
   if (Array.isArray(value)) throw new Error('A list directly inside a list cannot be stored.');
