@@ -89,6 +89,6 @@ export class DocumentTable {
   }
   /** Documents written after a moment count as written then. */
   pullBack(project: string, to: number): void {
-    this.statements.pullBack.run({ 1: to, 2: project });
+    this.statements.pullBack.run({ to, project });
   }
 }
