@@ -35,7 +35,7 @@ const tables = `
  */
 export function openDataFile(path: string): DataFile {
   if (path !== ':memory:') mkdirSync(dirname(path), { recursive: true });
-  const file = new Database(path, { timeout: 2000 });
+  const file = new Database(path, { timeout: 500 });
   try {
     file.pragma('locking_mode = exclusive');
     file.pragma('journal_mode = wal');

@@ -11,8 +11,8 @@ import type { Failure, MadeCall } from '../server/failures';
 import { toFields, toWireFields, type WireFields } from '../server/wireValues';
 
 /** A document as a test writes it down and gets it back; a `Date` stands for a timestamp. */
-// biome-ignore lint/suspicious/noExplicitAny: a test compares fields without proving their types first.
-export type Content = Record<string, any>;
+
+export type Content = Record<string, unknown>;
 
 async function ask<Name extends keyof ControlRequests>(
   operation: Name,

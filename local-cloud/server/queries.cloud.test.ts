@@ -1,0 +1,103 @@
+import {
+  average,
+  collection,
+  getAggregateFromServer,
+  getCountFromServer,
+  getDocsFromServer,
+  sum,
+} from 'firebase/firestore';
+import {
+  and,
+  collectionGroup,
+  doc,
+  documentId,
+  endAt,
+  endBefore,
+  getCount,
+  getDoc,
+  getDocs,
+  limit,
+  limitToLast,
+  or,
+  orderBy,
+  collection as plainCollection,
+  type QueryConstraint,
+  query,
+  startAfter,
+  startAt,
+  where,
+} from 'firebase/firestore/lite';
+import { afterAll, expect, test } from 'vitest';
+import { openSdk } from '../testing/sdkClient';
+import { startLocalCloud } from './startLocalCloud';
+
+const cloud = await startLocalCloud({ access: 'open', callables: {}, outside: [] });
+const sdk = openSdk(cloud, 'queries');
+afterAll(async () => {
+  await sdk.close();
+  await cloud.stop();
+});
+
+cloud.project('queries').layOut([
+  { path: 'q/a', fields: { n: 1, t: 'x', tags: ['r', 's'] } },
+  { path: 'q/b', fields: { n: 2, t: 'y', tags: ['s'] } },
+  { path: 'q/c', fields: { n: 3, t: 'x' } },
+  { path: 'q/d', fields: { n: 2.5, t: null } },
+  { path: 'q/e', fields: { n: '2', t: 'z', tags: [] } },
+  { path: 'q/f', fields: { t: 'ñ' } },
+  { path: 'otro/1/q/g', fields: { n: 9 } },
+  { path: 'emoji/1', fields: { t: '\uE000' } },
+  { path: 'emoji/2', fields: { t: '😀' } },
+]);
+const b = await getDoc(doc(sdk.plainDb, 'q/b'));
+
+// The small client shows the server's own answer; the full one would filter and order it again.
+test.each<[string, string, QueryConstraint[]]>([
+  ['all, by id', 'abcdef', []],
+  ['equal', 'ac', [where('t', '==', 'x')]],
+  ['not equal leaves out null and missing fields', 'bef', [where('t', '!=', 'x')]],
+  ['less compares numbers with numbers only', 'abd', [where('n', '<', 3)]],
+  ['a range', 'bdc', [where('n', '>', 1), where('n', '<=', 3)]],
+  ['in', 'ace', [where('t', 'in', ['x', 'z'])]],
+  ['not in', 'bf', [where('t', 'not-in', ['x', 'z'])]],
+  ['a list contains', 'ab', [where('tags', 'array-contains', 's')]],
+  ['a list contains any', 'ab', [where('tags', 'array-contains-any', ['r', 's'])]],
+  ['null', 'd', [where('t', '==', null)]],
+  ['ids', 'ac', [where(documentId(), 'in', ['c', 'a', 'nadie'])]],
+  ['an order leaves out what lacks the field', 'abdce', [orderBy('n')]],
+  ['backwards, ties by id', 'febcad', [orderBy('t', 'desc')]],
+  ['two orders', 'dcabe', [orderBy('t'), orderBy('n', 'desc')]],
+  ['the first', 'ab', [orderBy('n'), limit(2)]],
+  ['the last', 'ce', [orderBy('n'), limitToLast(2)]],
+  ['after a value', 'dce', [orderBy('n'), startAfter(2)]],
+  ['from one value to before another', 'bd', [orderBy('n'), startAt(2), endBefore(3)]],
+  ['up to a value', 'abdc', [orderBy('n'), endAt(3)]],
+  ['the page after a document', 'd', [orderBy('n'), startAfter(b), limit(1)]],
+])('%s', async (_, ids, constraints) => {
+  const asked = query(plainCollection(sdk.plainDb, 'q'), ...constraints);
+  expect((await getDocs(asked)).docs.map(({ id }) => id).join('')).toBe(ids);
+  expect((await getCount(asked)).data().count).toBe(ids.length);
+});
+
+test('alternatives, collections below documents, and texts in the order of their bytes', async () => {
+  const idsOf = async (asked: Parameters<typeof getDocs>[0]) =>
+    (await getDocs(asked)).docs.map(({ id }) => id).join('');
+  const either = or(where('t', '==', 'z'), and(where('t', '==', 'x'), where('n', '==', 3)));
+  expect(await idsOf(query(plainCollection(sdk.plainDb, 'q'), either))).toBe('ce');
+  expect(await idsOf(query(collectionGroup(sdk.plainDb, 'q'), where('n', '>', 2)))).toBe('dcg');
+  expect(await idsOf(query(plainCollection(sdk.plainDb, 'emoji'), orderBy('t')))).toBe('12');
+});
+
+test('counts, sums and averages pass over what is no number', async () => {
+  const all = collection(sdk.db, 'q');
+  const figures = await getAggregateFromServer(all, { total: sum('n'), mean: average('n') });
+  expect(figures.data()).toEqual({ total: 8.5, mean: 2.125 });
+  expect((await getCountFromServer(all)).data().count).toBe(6);
+  expect((await getDocsFromServer(all)).size).toBe(6);
+});
+
+test('a list of more values than the service takes is refused', async () => {
+  const ids = Array.from({ length: 31 }, (_, index) => String(index));
+  const asked = query(plainCollection(sdk.plainDb, 'q'), where('t', 'in', ids));
+  await expect(getDocs(asked)).rejects.toThrow('up to 30');
+});
