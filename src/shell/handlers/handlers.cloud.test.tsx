@@ -1,0 +1,85 @@
+import { render, renderHook, screen, waitFor } from '@testing-library/react';
+import userEvent from '@testing-library/user-event';
+import { beforeAll, expect, test, vi } from 'vitest';
+import type { Cliente } from '@/clients/record/cliente';
+import { AlertModal } from '@/core/messages/AlertModal';
+import type { AppHandlerContext } from '@/shell/app/appHandlerContext';
+import { createInventoryLogger } from '@/shell/handlers/inventoryLog';
+import { useClientHandlers } from '@/shell/handlers/useClientHandlers';
+import { useVisitHandlers } from '@/shell/handlers/useVisitHandlers';
+import { layOut, signInWith, stored, storedIn } from '../../../local-cloud/testing/testProject';
+
+const actor = { actorId: 'u-1', actorName: 'Laura' };
+
+function appWith(parts: object): AppHandlerContext {
+  return { currentActor: () => actor, ...parts } as AppHandlerContext;
+}
+
+/** The dialog takes no second press right after a first one. */
+async function confirm() {
+  await waitFor(async () => {
+    await userEvent.click(screen.getByRole('button', { name: 'Confirmar' }));
+    expect(screen.queryByRole('button', { name: 'Confirmar' })).toBeNull();
+  });
+}
+
+beforeAll(async () => {
+  await signInWith(['admin:full_access']);
+  render(<AlertModal />);
+});
+
+test('an older client is deleted where it lies', async () => {
+  await layOut({ 'clientes/a1b2': { codigo: 'C-9', nombre: 'Tienda' } });
+  const held: Cliente[] = [{ id: 'a1b2', codigo: 'C-9', nombre: 'Tienda' }];
+  const establecerClientes = vi.fn();
+  const { result } = renderHook(() =>
+    useClientHandlers(appWith({ clientes: held, establecerClientes })),
+  );
+  result.current.onDeleteClient('C-9');
+  await confirm();
+  await screen.findByText('Cliente C-9 eliminado exitosamente.');
+  expect(await stored('clientes/a1b2')).toBeUndefined();
+  expect(establecerClientes.mock.lastCall?.[0](held)).toEqual([]);
+});
+
+test('a client whose code names another place in the database is not saved', async () => {
+  const { result } = renderHook(() => useClientHandlers(appWith({ clientes: [] })));
+  expect(await result.current.onSaveCliente({ codigo: 'C/1', nombre: 'x' })).toBe(false);
+  expect(await result.current.onSaveCliente({ nombre: 'x' })).toBe(false);
+});
+
+test('a visit changes its state in the name of the user, and goes from the list when deleted', async () => {
+  await layOut({ 'clientes_visitas/v-1': { estado: 'Pendiente' } });
+  const eliminarVisitaLocal = vi.fn(() => []);
+  const registrarCambioLocal = vi.fn();
+  const { result } = renderHook(() =>
+    useVisitHandlers(appWith({ visitas: { eliminarVisitaLocal }, registrarCambioLocal })),
+  );
+  await result.current.onUpdateVisitaStatus('v-1', 'Aceptada');
+  expect(await stored('clientes_visitas/v-1')).toEqual({
+    estado: 'Aceptada',
+    updatedAt: expect.any(Date),
+    updatedById: 'u-1',
+    updatedByNombre: 'Laura',
+  });
+  result.current.onDeleteVisita('v-1');
+  await confirm();
+  await waitFor(() => expect(registrarCambioLocal).toHaveBeenCalledWith('visitas', 0));
+  expect(await stored('clientes_visitas/v-1')).toBeUndefined();
+});
+
+test('a changed product is logged in the name of the user', async () => {
+  await createInventoryLogger(() => actor)({
+    sku: 'A1',
+    producto: 'Café',
+    presentacion: '',
+    tipoCambio: 'STOCK',
+    valorAnterior: 1,
+    valorNuevo: 2,
+    fecha: '2026-06-10',
+    detalle: undefined,
+  });
+  expect(await storedIn('historial_cambios_inventario')).toMatchObject([
+    { sku: 'A1', usuario: 'Laura', usuarioId: 'u-1', createdAt: expect.any(Date) },
+  ]);
+});
