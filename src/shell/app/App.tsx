@@ -3,6 +3,7 @@ import { AlertModal } from '@/core/messages/AlertModal';
 import { useIsMobile } from '@/core/viewport/viewportStore';
 import { AppHeader } from '@/shell/app/AppHeader';
 import { BrandSplash } from '@/shell/app/BrandSplash';
+import { ClientMapDialog } from '@/shell/app/ClientMapDialog';
 import {
   type FrameState,
   isFixedLanding,
@@ -16,6 +17,7 @@ import { RoleHomeScreen } from '@/shell/app/RoleHomeScreen';
 import { preloadKpiDashboard, ROLE_HOMES } from '@/shell/app/roleHomes';
 import { SplashDoneMarker } from '@/shell/app/SplashDoneMarker';
 import { useApplication } from '@/shell/app/useApplication';
+import { useBackNavigation } from '@/shell/app/useBackNavigation';
 import { useMobileHeaderMenu } from '@/shell/app/useMobileHeaderMenu';
 import { useSettledViewport, useTopAfterReturn } from '@/shell/app/useSettledViewport';
 import { useSyncVersionListener } from '@/shell/app/useSyncVersionListener';
@@ -27,11 +29,12 @@ import styles from './App.module.css';
 /** The frame of the client: the login screen or the home of the signed-in role. */
 export function App() {
   const app = useApplication();
-  const { sesion, categoria, currentUser, rol, vistas, acceso } = app;
+  const { sesion, categoria, currentUser, rol, vistas, mapa, acceso } = app;
   const isMobile = useIsMobile();
   const container = useRef<HTMLDivElement>(null);
   const [headerHeight, setHeaderHeight] = useState(0);
   const menu = useMobileHeaderMenu(isMobile && categoria === 'admin');
+  const { goBackAdmin } = useBackNavigation(app, container, isMobile);
 
   useEffect(setUpPage, []);
   useSettledViewport(sesion?.user);
@@ -90,6 +93,7 @@ export function App() {
                   app={{ ...app, sesion, categoria, currentUser }}
                   identity={identity}
                   frame={{
+                    goBackAdmin,
                     mobileHeaderMenuOpen: menu.mobileHeaderMenuOpen,
                     onCloseMobileHeaderMenu: menu.onCloseMobileHeaderMenu,
                   }}
@@ -100,6 +104,7 @@ export function App() {
         </SectionErrorBoundary>
       </Suspense>
       {!sesion && <LoginScreen isMobile={isMobile} onLogin={acceso.onLogin} />}
+      <ClientMapDialog map={mapa} />
     </div>
   );
 }

@@ -135,7 +135,7 @@ export function supervisorHomeProps({ sesion, datos }: SignedInApplication): Sup
 }
 
 export interface DashboardFrame {
-  goBackAdmin?(): void;
+  goBackAdmin(): void;
   mobileHeaderMenuOpen: boolean;
   onCloseMobileHeaderMenu(): void;
 }

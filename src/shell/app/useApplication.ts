@@ -1,17 +1,29 @@
 import type { AdminUser } from '@/core/users/adminUsers';
 import type { RoleCategory } from '@/core/users/roleCategories';
+import type { AppHandlerContext } from '@/shell/app/appHandlerContext';
 import { effectiveRole } from '@/shell/app/effectiveRole';
 import { sessionUser } from '@/shell/app/sessionUser';
-import { type Handlers, unfinishedHandlers } from '@/shell/app/unfinishedHandlers';
 import { useSesionAplicacion } from '@/shell/app/useSesionAplicacion';
 import { type SharedData, useSharedData } from '@/shell/data/useSharedData';
+import { currentActor, resolveActorName } from '@/shell/handlers/actors';
+import { createInventoryLogger, type LogInventoryChange } from '@/shell/handlers/inventoryLog';
+import { type SubsystemHandlers, useSubsystemHandlers } from '@/shell/handlers/subsystemHandlers';
+import { buildSuggestedVisits, type VisitaSugerida } from '@/shell/handlers/suggestedVisits';
+import { type ClientHandlers, useClientHandlers } from '@/shell/handlers/useClientHandlers';
+import { type MapModalState, useMapModal } from '@/shell/handlers/useMapModal';
+import {
+  type PurchaseInvoiceHandlers,
+  usePurchaseInvoiceHandlers,
+} from '@/shell/handlers/usePurchaseInvoiceHandlers';
+import { useVisitHandlers, type VisitHandlers } from '@/shell/handlers/useVisitHandlers';
 import { type MainViews, useMainViews } from '@/shell/navigation/useMainViews';
+import { verifySessionIdentity } from '@/shell/session/sessionIdentity';
 import type { Sesion } from '@/shell/session/sessionRecord';
 import { type AssignedRole, useAssignedRole } from '@/shell/session/useAssignedRole';
 import { type SessionLifecycle, useSessionLifecycle } from '@/shell/session/useSessionLifecycle';
 
 /** What the App holds for the homes, for as long as the page lives. */
-export interface Application extends Handlers {
+export interface Application {
   sesion: Sesion | null;
   /** "" without a session. */
   idRol: string;
@@ -21,6 +33,13 @@ export interface Application extends Handlers {
   vistas: MainViews;
   datos: SharedData;
   acceso: SessionLifecycle;
+  mapa: MapModalState;
+  clientes: ClientHandlers;
+  visitas: VisitHandlers;
+  facturasCompra: PurchaseInvoiceHandlers;
+  subsistemas: SubsystemHandlers;
+  logInventoryChange: LogInventoryChange;
+  visitasSugeridas: VisitaSugerida[];
 }
 
 export function useApplication(): Application {
@@ -36,7 +55,7 @@ export function useApplication(): Application {
     rolResuelto: rol.resuelto,
     vistas,
   });
-  const { adminUsers, remuneracionRules } = datos;
+  const { adminUsers, clientes, remuneracionRules, fechaSeleccionada } = datos;
   const acceso = useSessionLifecycle({
     users: adminUsers,
     establecerKpis: datos.setKpis,
@@ -48,6 +67,34 @@ export function useApplication(): Application {
   });
 
   const currentUser = sesion && sessionUser(sesion, idRol, adminUsers, remuneracionRules);
+  const visitasSugeridas = buildSuggestedVisits(clientes, fechaSeleccionada, categoria);
+  const actor = () => currentActor(adminUsers, sesion);
+  const context: AppHandlerContext = {
+    sesion,
+    categoriaRol: categoria,
+    currentUser,
+    adminUsers,
+    clientes,
+    establecerClientes: datos.setClientes,
+    catalogo: datos.catalogo,
+    establecerCatalogo: datos.establecerCatalogo,
+    numeraciones: datos.numeraciones,
+    establecerNumeraciones: datos.establecerNumeraciones,
+    formasDePago: datos.formasDePago,
+    fechaSeleccionada,
+    rutaMostrada: visitasSugeridas,
+    pedidos: datos.pedidos,
+    visitas: datos.visitas,
+    facturasCompra: datos.facturasCompra,
+    comentarios: datos.comentarios,
+    registrarCambioLocal: datos.sincronizacion.registrarCambioLocal,
+    setAdminView: vistas.establecerVistaAdministrativa,
+    setSelectedClientId: vistas.establecerClienteSeleccionadoId,
+    currentActor: actor,
+    resolveActorName: (userId, fallback) => resolveActorName(adminUsers, sesion, userId, fallback),
+    verifySessionIdentity,
+    endMismatchedSession: acceso.endMismatchedSession,
+  };
 
   return {
     sesion,
@@ -58,6 +105,12 @@ export function useApplication(): Application {
     vistas,
     datos,
     acceso,
-    ...unfinishedHandlers(vistas),
+    mapa: useMapModal(clientes),
+    clientes: useClientHandlers(context),
+    visitas: useVisitHandlers(context),
+    facturasCompra: usePurchaseInvoiceHandlers(context),
+    subsistemas: useSubsystemHandlers(context),
+    logInventoryChange: createInventoryLogger(actor),
+    visitasSugeridas,
   };
 }
