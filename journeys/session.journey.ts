@@ -1,0 +1,83 @@
+import type { Page } from 'playwright';
+import { expect, journey } from './kit/journey';
+
+/** The browser tells a page that is shown again; this is how it reads there. */
+const hideAndShow = (page: Page) =>
+  page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+
+const storedSession = (page: Page) =>
+  page.evaluate(() => {
+    const read = (storage: Storage) =>
+      JSON.parse(storage.getItem('app_session_secure_v1') ?? 'null');
+    return { tab: read(sessionStorage), browser: read(localStorage) };
+  });
+
+journey('a seller signs in, changes role and is shut out', async ({ company, arrive }) => {
+  company.role('vendedor', ['ventas:ver']);
+  company.role('mercaderista', ['visitas:ver']);
+  const jose = company.user({ id: 'u-10', name: 'José Pérez', roleId: 'vendedor' });
+  const [{ id: uid } = { id: '' }] = company.list('auth_users');
+  const index = `auth_users/${uid}`;
+  company.remove(index);
+
+  const person = await arrive('phone');
+  const { page } = person;
+  const dialog = page.getByRole('alertdialog');
+  /** Every home names its user's role at the top. */
+  const roleShown = (role: string) => page.getByText(role, { exact: true }).first();
+
+  await person.goTo();
+  await expect(page.getByRole('button')).toHaveText([
+    'Administrativo',
+    'Vendedor',
+    'Mercaderista',
+    'Entregador',
+    'Supervisor',
+    'Demo',
+  ]);
+
+  await person.signIn('Supervisor', jose.name, jose.password);
+  await expect(dialog).toContainText('Oops!');
+  await expect(dialog).toContainText(
+    'El rol seleccionado no coincide con el usuario. Para asistente elige Administrativo.',
+  );
+  await dialog.getByRole('button', { name: 'Entendido' }).click();
+  expect(company.read(index)).toBeUndefined();
+
+  await page.getByRole('button', { name: 'Elegir otro rol' }).click();
+  await person.signIn('Vendedor', jose.name, jose.password);
+  await expect(roleShown('Vendedor')).toBeVisible();
+  await expect
+    .poll(() => company.read(index))
+    .toMatchObject({
+      userId: 'u-10',
+      roleId: 'vendedor',
+      username: 'José Pérez',
+      authEmail: jose.address,
+      active: true,
+    });
+  expect(await storedSession(page)).toEqual({
+    tab: { user: 'u-10', role: 'vendedor', roleId: 'vendedor', displayName: 'José Pérez' },
+    browser: null,
+  });
+
+  await page.reload();
+  await expect(roleShown('Vendedor')).toBeVisible();
+  await person.picture('as a seller');
+
+  company.change('usuarios/u-10', { roleId: 'mercaderista' });
+  await expect(roleShown('Mercaderista')).toBeVisible();
+  await person.picture('as a merchandiser');
+
+  // From here on the cloud refuses him everything but this entry.
+  person.expectErrors(/insufficient permissions/, /status of 403/);
+  company.change(index, { active: false });
+  await hideAndShow(page);
+  await expect(dialog).toHaveCount(1);
+  await expect(dialog).toContainText(
+    'La sesión de seguridad no coincide con el usuario activo. Ingresa nuevamente.',
+  );
+  await dialog.getByRole('button', { name: 'Entendido' }).click();
+  await person.signIn('Mercaderista', jose.name, jose.password);
+  await expect(dialog).toContainText('Este usuario esta inactivo.');
+});
