@@ -1,0 +1,93 @@
+import { beforeEach, expect, test } from 'vitest';
+import { auth } from '@/core/cloud/cloudClient';
+import { loginErrorText, signIn } from '@/shell/login/signIn';
+import {
+  addPerson,
+  type Content,
+  layOut,
+  removeDocuments,
+  stored,
+  type TestPerson,
+} from '../../../local-cloud/testing/testProject';
+
+let ana: TestPerson;
+let round = 0;
+
+beforeEach(async () => {
+  // Each test has a person of its own: what one test writes about her stays out of the next.
+  round += 1;
+  const id = `u-${round}`;
+  ana = await addPerson(['ventas:ver'], { id, username: `Ana ${round}`, roleId: 'ventas_norte' });
+  await layOut({ 'roles/ventas_norte': { nombre: 'Ventas Norte', permissions: ['ventas:ver'] } });
+});
+
+const enter = (cardId: string, password = ana.password) =>
+  signIn({ username: ana.username, password, cardId, remember: false }, () => {});
+
+const refusal = (cardId: string, password?: string) =>
+  enter(cardId, password).then(() => 'admitted', loginErrorText);
+
+test("the role's name decides as well as its id, and a linked account is left alone", async () => {
+  const before = await stored(`auth_users/${ana.uid}`);
+  const { session, linkAccount } = await enter('vendedor');
+  linkAccount();
+  expect(session).toEqual({
+    user: ana.id,
+    role: 'vendedor',
+    roleId: 'ventas_norte',
+    displayName: ana.username,
+  });
+  expect(await stored(`auth_users/${ana.uid}`)).toEqual(before);
+});
+
+test.each<[string, string, (who: TestPerson) => Record<string, Content>]>([
+  [
+    'El rol seleccionado no coincide con el usuario. Para asistente elige Administrativo.',
+    'supervisor',
+    () => ({}),
+  ],
+  [
+    'Este usuario esta inactivo.',
+    'vendedor',
+    ({ id, uid }) => ({ [`auth_users/${uid}`]: { userId: id, active: false } }),
+  ],
+  [
+    'Este usuario esta inactivo.',
+    'vendedor',
+    ({ id, username }) => ({
+      [`usuarios/${id}`]: { username, roleId: 'ventas_norte', activo: false },
+    }),
+  ],
+])('"%s" comes after the account was signed out', async (text, card, change) => {
+  await layOut(change(ana));
+  expect(await refusal(card)).toBe(text);
+  expect(auth.currentUser).toBeNull();
+});
+
+test('a wrong password', async () => {
+  expect(await refusal('vendedor', 'otra-clave')).toBe('Usuario o contraseña incorrectos.');
+});
+
+test('a profile that only its name links to the account is linked by the sign-in', async () => {
+  await removeDocuments(`auth_users/${ana.uid}`, `usuarios_secretos/${ana.id}`);
+  (await enter('vendedor')).linkAccount();
+  await expect
+    .poll(() => stored(`auth_users/${ana.uid}`))
+    .toMatchObject({
+      userId: ana.id,
+      roleId: 'ventas_norte',
+      username: ana.username,
+      authEmail: ana.email,
+      active: true,
+    });
+  await expect
+    .poll(() => stored(`usuarios_secretos/${ana.id}`))
+    .toMatchObject({ authUid: ana.uid, authEmail: ana.email });
+});
+
+test('a profile whose credentials name another account stays out of reach', async () => {
+  await removeDocuments(`auth_users/${ana.uid}`);
+  await layOut({ [`usuarios_secretos/${ana.id}`]: { authUid: 'otro', authEmail: 'otro@x.co' } });
+  expect(await refusal('vendedor')).toMatch(/^Usuario autenticado sin perfil enlazado/);
+  expect(auth.currentUser).toBeNull();
+});
