@@ -1,0 +1,9 @@
+import type { PendingOutflowState } from '@/purchasing/services/purchaseRecords';
+import { roundToCents } from '@/purchasing/services/roundToCents';
+
+/** From the pending and the resolved quantity of a negative outflow. */
+export function pendingOutflowState(pendiente: number, resuelta: number): PendingOutflowState {
+  const isResolved = roundToCents(resuelta) > 0;
+  if (roundToCents(pendiente) > 0) return isResolved ? 'PARCIAL' : 'PENDIENTE';
+  return isResolved ? 'RESUELTO' : 'ANULADO';
+}
