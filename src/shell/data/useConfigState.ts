@@ -32,14 +32,14 @@ export interface ConfigState<T> {
 export function useConfigState<T extends object>(
   config: SharedConfig<T>,
   user: string | null,
-  enabled = user !== null,
+  enabled?: boolean,
 ): ConfigState<T> {
   const { documentId, field, fallback, toValue, live } = config;
   const { data, loading, readFailed } = useConfigDocument<object>(
     `configuracion/${documentId}`,
     field,
     fallback,
-    { enabled, live },
+    { enabled: enabled ?? user !== null, live },
   );
   const stored = readFailed ? null : data;
   const toShared = (read: object) => (read === fallback || !toValue ? (read as T) : toValue(read));

@@ -40,6 +40,8 @@ function withSavedClient(clients: Cliente[], saved: Partial<Cliente>, id: string
 }
 
 export function useClientHandlers(app: AppHandlerContext): ClientHandlers {
+  // Calls no hook, so the compiler has to be told to keep the handlers' identity.
+  'use memo';
   const { clientes, establecerClientes, categoriaRol, setAdminView, setSelectedClientId } = app;
 
   const onSaveCliente: SaveCliente = async (client, silent = false, stay = false) => {

@@ -16,6 +16,8 @@ export interface VisitHandlers {
 const VISITS = 'clientes_visitas';
 
 export function useVisitHandlers(app: AppHandlerContext): VisitHandlers {
+  // Calls no hook, so the compiler has to be told to keep the handlers' identity.
+  'use memo';
   const { visitas, registrarCambioLocal, currentActor } = app;
 
   const deleteVisit = async (visitId: string) => {
