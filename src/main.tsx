@@ -1,17 +1,35 @@
+import type { ReactNode } from 'react';
 import { createRoot } from 'react-dom/client';
 
-/** Fetched by itself, so that a page without a session never opens the cloud. */
-async function renderApplication(root: HTMLElement): Promise<void> {
+const DOWNLOADS_PATH = '/descargar-apps';
+
+// Each page is fetched by itself: the public one opens neither a session nor the cloud.
+const [fetchDownloads] = Object.values(
+  import.meta.glob<
+    Pick<typeof import('@/shell/downloads/AndroidDownloadsPage'), 'AndroidDownloadsPage'>
+  >('/src/shell/downloads/AndroidDownloadsPage.tsx'),
+);
+
+async function openDownloads(): Promise<ReactNode> {
+  const module = await fetchDownloads?.();
+  return module && <module.AndroidDownloadsPage />;
+}
+
+async function openApplication(): Promise<ReactNode> {
   const [{ ProveedorSesion }, { App }] = await Promise.all([
     import('@/shell/app/ProveedorSesion'),
     import('@/shell/app/App'),
   ]);
-  createRoot(root).render(
+  return (
     <ProveedorSesion>
       <App />
-    </ProveedorSesion>,
+    </ProveedorSesion>
   );
 }
 
 const root = document.getElementById('root');
-if (root) void renderApplication(root);
+if (root) {
+  const path = window.location.pathname.replace(/\/+$/, '');
+  const page = path === DOWNLOADS_PATH ? openDownloads() : openApplication();
+  createRoot(root).render(await page);
+}

@@ -115,6 +115,20 @@ export function useSessionLifecycle(input: SessionLifecycleInput): SessionLifecy
     }
   };
 
+  const settleRestored = (stored: Sesion, matches: boolean) => {
+    if (!matches) {
+      console.warn('[Auth] Sesion ERP descartada: no coincide con la identidad Firebase.');
+      endMismatchedSession(false);
+      return;
+    }
+    alreadyEnded.current = false;
+    perfLog('Sesion restaurada desde storage', stored.role);
+    // Read again: the user list may have brought a new role in the meantime.
+    const latest = readStoredSession();
+    if (latest?.user !== stored.user) return;
+    establecerSesion((current) => (isSameSession(current, latest) ? current : latest));
+  };
+
   const restore = useEffectEvent(async (isCurrent: () => boolean) => {
     const stored = readStoredSession();
     if (!stored) return;
@@ -126,23 +140,11 @@ export function useSessionLifecycle(input: SessionLifecycleInput): SessionLifecy
     restoring.current = true;
     try {
       const matches = await verifySessionIdentity(stored.user);
-      if (!isCurrent()) return;
-      if (!matches) {
-        console.warn('[Auth] Sesion ERP descartada: no coincide con la identidad Firebase.');
-        endMismatchedSession(false);
-        return;
-      }
-      alreadyEnded.current = false;
-      perfLog('Sesion restaurada desde storage', stored.role);
-      // Read again: the user list may have brought a new role in the meantime.
-      const latest = readStoredSession();
-      if (latest?.user !== stored.user) return;
-      establecerSesion((current) => (isSameSession(current, latest) ? current : latest));
+      if (isCurrent()) settleRestored(stored, matches);
     } catch (error) {
       console.warn('[Auth] No fue posible validar la sesion almacenada:', error);
-    } finally {
-      restoring.current = false;
     }
+    restoring.current = false;
   });
 
   useEffect(() => {
