@@ -37,6 +37,9 @@ export function openDataFile(path: string): DataFile {
   if (path !== ':memory:') mkdirSync(dirname(path), { recursive: true });
   const file = new Database(path, { timeout: 500 });
   try {
+    // Whole documents fit into a page, and reading a collection is reading the file.
+    file.pragma('page_size = 16384');
+    file.pragma('mmap_size = 2147483648');
     file.pragma('locking_mode = exclusive');
     file.pragma('journal_mode = wal');
     file.pragma('synchronous = normal');

@@ -61,14 +61,14 @@ export class DatabaseCalls {
       return `[${found.join(',')}]`;
     }
     if (operation === 'runQuery' && structuredQuery) {
-      const found = this.search(parent, structuredQuery).map(
+      const found = this.search(parent, structuredQuery, 'run').map(
         (document) =>
           `{"document":${document.toWireText(this.project.root)},"readTime":"${readTime}"}`,
       );
       return found.length ? `[${found.join(',')}]` : JSON.stringify([{ readTime }]);
     }
     if (operation === 'runAggregationQuery' && structuredAggregationQuery) {
-      const found = this.search(parent, structuredAggregationQuery.structuredQuery);
+      const found = this.search(parent, structuredAggregationQuery.structuredQuery, 'collect');
       const aggregateFields = Object.fromEntries(
         structuredAggregationQuery.aggregations.map((one) => [one.alias, aggregate(one, found)]),
       );
@@ -87,10 +87,14 @@ export class DatabaseCalls {
       : JSON.stringify({ missing: name, readTime });
   }
 
-  private search(parent: string, structuredQuery: StructuredQuery): DocumentState[] {
+  private search(
+    parent: string,
+    structuredQuery: StructuredQuery,
+    how: 'run' | 'collect',
+  ): DocumentState[] {
     const { documents, root } = this.project;
     const query = new Query(root, this.project.toPath(parent), structuredQuery);
-    const found = query.run(documents);
+    const found = query[how](documents);
     this.guard.requireFound(documents, this.caller, query, found);
     return found;
   }

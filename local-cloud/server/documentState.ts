@@ -1,4 +1,5 @@
 import { fieldAt, splitFieldPath } from './fieldPaths';
+import { findSimpleValue, startOfComposites } from './fieldsText';
 import { microsToText } from './time';
 import { type Comparable, toComparable } from './valueOrder';
 import type { WireFields } from './wireValues';
@@ -29,14 +30,28 @@ export class DocumentState {
   /** The value at a field path. A query names all that it compares, so that the text is read once for them. */
   comparable(fieldPath: string, all: readonly string[]): Comparable | undefined {
     if (!this.comparables || !Object.hasOwn(this.comparables, fieldPath)) {
-      const fields = this.readFields();
-      this.comparables = { ...this.comparables };
-      for (const path of all) {
-        const value = fieldAt(fields, splitFieldPath(path));
-        this.comparables[path] = value && toComparable(value);
-      }
+      this.comparables = { ...this.comparables, ...this.readComparables(all) };
     }
     return this.comparables[fieldPath];
+  }
+
+  private readComparables(fieldPaths: readonly string[]): Record<string, Comparable | undefined> {
+    const found: Record<string, Comparable | undefined> = {};
+    const compositesStart = startOfComposites(this.fieldsText);
+    let fields: WireFields | undefined;
+    for (const path of fieldPaths) {
+      const names = splitFieldPath(path);
+      const [name = '', ...inner] = names;
+      let value = inner.length
+        ? undefined
+        : findSimpleValue(this.fieldsText, name, compositesStart);
+      if (value === undefined) {
+        fields ??= this.readFields();
+        value = fieldAt(fields, names);
+      }
+      found[path] = value ? toComparable(value) : undefined;
+    }
+    return found;
   }
 
   /** As the SDK reads it; `root` is the project's part of the resource name. */

@@ -1,5 +1,6 @@
 import { DocumentState } from './documentState';
 import type { DocumentTable } from './documentTable';
+import { toFieldsText } from './fieldsText';
 import { ProjectClock } from './time';
 import type { WireFields } from './wireValues';
 
@@ -127,7 +128,7 @@ export class DocumentStore implements DocumentSource {
     this.table.inOneGo(() => {
       for (const { path, fields } of documents) {
         const [collection, id] = splitPath(path);
-        const text = JSON.stringify(fields);
+        const text = toFieldsText(fields);
         const after = new DocumentState(collection, id, text, at, at);
         this.table.write(this.project, after);
         const known = this.collections.get(collection);
@@ -205,7 +206,7 @@ export class PendingChanges implements DocumentSource {
   set(path: string, fields: WireFields): void {
     const [collection, id] = splitPath(path);
     const created = this.get(path)?.created ?? this.at;
-    const text = JSON.stringify(fields);
+    const text = toFieldsText(fields);
     this.put(collection, id, new DocumentState(collection, id, text, created, this.at));
   }
   delete(path: string): void {

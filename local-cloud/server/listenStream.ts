@@ -146,26 +146,23 @@ export class ListenStream {
     const { documents, root } = this.project;
     const { parent, structuredQuery } = target.query;
     const query = new Query(root, this.project.toPath(parent), structuredQuery);
-    const found = query.run(documents);
-    this.guard.requireFound(documents, this.caller, query, found);
     const readsWhole = this.guard.readsWhole(documents, this.caller, query);
-
-    const since = readsWhole && query.limit === undefined ? this.knownSince(target) : null;
-    if (since === null && (target.resumeToken || target.readTime)) this.sayTarget('RESET', id);
-    const news =
-      since === null
-        ? found.map((document) => toNews(document, [id], []))
-        : this.missed(id, query, since);
+    const isLimited = query.limit !== undefined;
+    const since = readsWhole && !isLimited ? this.knownSince(target) : null;
+    if (since !== null) {
+      this.channel.sendRow(this.toTexts(this.missed(id, query, since), at));
+      // The client counts its own results, and asks for all of them again when the number differs.
+      this.channel.send({ filter: { targetId: id, count: query.collect(documents).length } });
+      this.targets.set(id, { kind: 'query', id, query, readsWhole, found: null });
+      return;
+    }
+    const found = query.run(documents);
+    if (!readsWhole) this.guard.requireFound(documents, this.caller, query, found);
+    if (target.resumeToken || target.readTime) this.sayTarget('RESET', id);
+    const news = found.map((document) => toNews(document, [id], []));
     this.channel.sendRow(this.toTexts(news, at));
-    // The client counts its own results, and asks for all of them again when the number differs.
-    if (since !== null) this.channel.send({ filter: { targetId: id, count: found.length } });
-    this.targets.set(id, {
-      kind: 'query',
-      id,
-      query,
-      readsWhole,
-      found: query.limit === undefined ? null : byPath(found),
-    });
+    const limited = isLimited ? byPath(found) : null;
+    this.targets.set(id, { kind: 'query', id, query, readsWhole, found: limited });
   }
 
   /** The time up to which the client has seen this data; null when it has to be sent everything. */

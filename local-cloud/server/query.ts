@@ -220,7 +220,7 @@ export class Query {
   }
 
   /** All matching documents, in no order and without the limit. */
-  *candidatesIn(source: DocumentSource): Iterable<DocumentState> {
+  private *matchesIn(source: DocumentSource): Iterable<DocumentState> {
     if (this.namedPaths) {
       for (const path of this.namedPaths) {
         const document = source.get(path);
@@ -235,8 +235,13 @@ export class Query {
     }
   }
 
+  /** What `run` finds, in any order: for whoever only counts. */
+  collect(source: DocumentSource): DocumentState[] {
+    return this.limit === undefined ? [...this.matchesIn(source)] : this.run(source);
+  }
+
   run(source: DocumentSource): DocumentState[] {
-    const found = [...this.candidatesIn(source)].sort((a, b) => this.compare(a, b));
+    const found = [...this.matchesIn(source)].sort((a, b) => this.compare(a, b));
     return this.limit === undefined ? found : found.slice(0, this.limit);
   }
 
