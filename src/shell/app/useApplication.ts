@@ -1,5 +1,7 @@
+import type { Cliente } from '@/clients/record/cliente';
 import type { AdminUser } from '@/core/users/adminUsers';
 import type { RoleCategory } from '@/core/users/roleCategories';
+import type { RemuneracionRule } from '@/kpi/dashboard/payroll/remuneracionRule';
 import type { AppHandlerContext } from '@/shell/app/appHandlerContext';
 import { effectiveRole } from '@/shell/app/effectiveRole';
 import { sessionUser } from '@/shell/app/sessionUser';
@@ -42,6 +44,27 @@ export interface Application {
   visitasSugeridas: VisitaSugerida[];
 }
 
+// Hooks of their own, because the compiler remembers what stands between other hooks only in part.
+
+function useSessionUser(
+  session: Sesion | null,
+  idRol: string,
+  users: readonly AdminUser[],
+  rules: readonly RemuneracionRule[],
+): AdminUser | null {
+  'use memo';
+  return session && sessionUser(session, idRol, users, rules);
+}
+
+function useSuggestedVisits(
+  clients: readonly Cliente[],
+  date: string,
+  category: RoleCategory | null,
+): VisitaSugerida[] {
+  'use memo';
+  return buildSuggestedVisits(clients, date, category);
+}
+
 export function useApplication(): Application {
   const { sesion } = useSesionAplicacion();
   const { idRol, categoria } = effectiveRole(sesion);
@@ -66,8 +89,8 @@ export function useApplication(): Application {
     setSelectedClientId: vistas.establecerClienteSeleccionadoId,
   });
 
-  const currentUser = sesion && sessionUser(sesion, idRol, adminUsers, remuneracionRules);
-  const visitasSugeridas = buildSuggestedVisits(clientes, fechaSeleccionada, categoria);
+  const currentUser = useSessionUser(sesion, idRol, adminUsers, remuneracionRules);
+  const visitasSugeridas = useSuggestedVisits(clientes, fechaSeleccionada, categoria);
   const actor = () => currentActor(adminUsers, sesion);
   const context: AppHandlerContext = {
     sesion,
