@@ -1,0 +1,127 @@
+import { normalizeOrderState } from '@/orders/record/orderStates';
+import { type Person, requirePerson, textOf } from '../access/person';
+import {
+  type Callable,
+  CallableError,
+  type Callables,
+  type Fields,
+  type Transaction,
+} from '../contract';
+import { pick, readRequest, recordOf, recordsOf } from './orders/fieldReaders';
+import { isDeliverySettled } from './orders/heldStock';
+import { requireOrderId } from './orders/storedOrder';
+
+/** What a delivery's outcome makes of the order, and the milestone that it is in the tracking log. */
+const outcomes = new Map([
+  ['ENTREGADO_TOTAL', { estado: 'ENTREGADO', hito: 'FINALIZADO' }],
+  ['ENTREGADO_PARCIAL', { estado: 'ENTREGADO', hito: 'DEVOLUCION_PARCIAL' }],
+  ['NO_ENTREGADO', { estado: 'NO ENTREGADO', hito: 'NO_ENTREGADO' }],
+  ['RECHAZADO', { estado: 'RECHAZADO', hito: 'RECHAZADO' }],
+]);
+
+const REPORTED = [
+  ...['clienteId', 'clienteNombre', 'fecha', 'items', 'npsScore', 'estadoFinal', 'observaciones'],
+  'recaudo',
+];
+
+const ON_THE_ROAD = new Set(['EN RUTA', 'EN TRANSITO', 'DESPACHADO']);
+const AFTER_DELIVERY = new Set([...outcomes.values()].map(({ estado }) => estado));
+
+/**
+ * Where the report goes: a new record while the order travels. A deliverer whose answer was lost reports again, perhaps
+ * with other amounts: that replaces the record of this run, until the office has settled it.
+ */
+function recordIdFor(tx: Transaction, orderId: string, order: Fields): string {
+  const state = normalizeOrderState(textOf(order.estado));
+  if (ON_THE_ROAD.has(state)) return tx.newId();
+  const manifestId = textOf(order.manifiestoId);
+  if (AFTER_DELIVERY.has(state) && recordOf(order.registroEntrega).manifiestoId === manifestId) {
+    const [earlier] = tx.find('registros_entregas', {
+      where: [
+        ['pedidoId', '==', orderId],
+        ['manifiestoId', '==', manifestId],
+      ],
+      orderBy: [['createdAt', 'desc']],
+      limit: 1,
+    });
+    if (earlier && !isDeliverySettled(order, earlier.id, earlier.fields)) return earlier.id;
+  }
+  throw new CallableError(
+    'failed-precondition',
+    'Este pedido ya no está en ruta. Actualiza el manifiesto.',
+  );
+}
+
+function requireOwnRun(person: Person, order: Fields): void {
+  const deliverer = textOf(order.entregadorAsignadoId);
+  if (!deliverer || deliverer === person.userId || person.holdsAny(['entregas:editar'])) return;
+  throw new CallableError('permission-denied', 'Este pedido está asignado a otro entregador.');
+}
+
+const registrarEntregaSeguro: Callable = ({ data, caller, db }) =>
+  db.transaction((tx) => {
+    const person = requirePerson(caller, tx);
+    person.requireAny(['entregas:registrar'], 'registrar entregas');
+    const request = readRequest(data);
+    const entrega = recordOf(request.entrega);
+    const requestId = textOf(request.requestId).trim();
+    const wasDone =
+      requestId !== '' &&
+      tx.find('registros_entregas', { where: [['requestId', '==', requestId]], limit: 1 }).length >
+        0;
+    if (wasDone) return null;
+
+    const pedidoId = requireOrderId(entrega.pedidoId);
+    const order = tx.get(`pedidos/${pedidoId}`);
+    if (!order) throw new CallableError('failed-precondition', 'El pedido ya no existe.');
+    const estadoFinal = textOf(entrega.estadoFinal);
+    const outcome = outcomes.get(estadoFinal);
+    if (!outcome || recordsOf(entrega.items).length === 0) {
+      throw new CallableError('invalid-argument', 'La entrega no tiene resultado o productos.');
+    }
+    requireOwnRun(person, order);
+
+    const recordId = recordIdFor(tx, pedidoId, order);
+    const manifiestoId = textOf(order.manifiestoId);
+    const observaciones = textOf(entrega.observaciones);
+    const report: Fields = {
+      ...pick(entrega, REPORTED),
+      pedidoId,
+      manifiestoId,
+      facturaNum: textOf(order.facturaNum) || pedidoId,
+      entregadorId: person.userId,
+      entregadorNombre: textOf(entrega.entregadorNombre) || person.name,
+    };
+    const moments = { createdAt: tx.now, updatedAt: tx.now };
+    tx.set(`registros_entregas/${recordId}`, { ...report, requestId, ...moments });
+    tx.set(`registros_rastreo/entrega_${recordId}`, {
+      ...pick(report, ['pedidoId', 'manifiestoId', 'entregadorId', 'entregadorNombre']),
+      ...pick(report, ['clienteId', 'estadoFinal', 'npsScore']),
+      hito: outcome.hito,
+      fecha: tx.now.toDate().toISOString().slice(0, 10),
+      detalle: observaciones || 'Entrega registrada',
+      timestamp: tx.now,
+      createdAt: tx.now,
+    });
+
+    const { reprogramado = false } = recordOf(order.entregaInfo);
+    const isRefused = outcome.estado === 'RECHAZADO';
+    tx.update(`pedidos/${pedidoId}`, {
+      estado: outcome.estado,
+      entregaInfo: {
+        status: estadoFinal,
+        fechaEntrega: tx.now,
+        manifiestoId,
+        entregadorId: person.userId,
+        observaciones,
+        reprogramado,
+      },
+      registroEntrega: report,
+      ...(estadoFinal !== 'ENTREGADO_TOTAL' && { novedadManifiestoId: manifiestoId }),
+      ...(isRefused && { motivoRechazo: observaciones.replace(/^Anulación: /, '') }),
+      updatedAt: tx.now,
+    });
+    return null;
+  });
+
+export const callables: Callables = { registrarEntregaSeguro };

@@ -1,0 +1,157 @@
+import {
+  getInventoryTransition,
+  NON_STOCK_STATES,
+  normalizeOrderState,
+} from '@/orders/record/orderStates';
+import { type Person, requirePerson, textOf } from '../../access/person';
+import {
+  type Callable,
+  CallableError,
+  type Fields,
+  Moment,
+  type Transaction,
+  type Value,
+} from '../../contract';
+import { isRecord, pick, readRequest, recordOf, recordsOf } from './fieldReaders';
+import {
+  heldAfterDelivery,
+  isDeliverySettled,
+  readHeldStock,
+  toStoredStock,
+  type Units,
+  unitsOfLines,
+} from './heldStock';
+import { writeAuditEntry } from './orderAudit';
+import { type MovedOrder, moveStock, type StockCause } from './stockMovements';
+import { requireDelivery, requireOrder, requireOrderId, toStoredState } from './storedOrder';
+
+/** Fields that a state change may bring; keys with a dot are paths. */
+const EXTRA_FIELDS = [
+  'comentarioCambioEstadoManual',
+  'novedadObservacion',
+  'novedadGestionada',
+  'entregaInfo.status',
+  'entregaInfo.reprogramado',
+];
+
+function requireRight(person: Person, order: Fields, state: string): void {
+  const isVoiding = state === 'ANULADO';
+  const isIncident = isRecord(order.entregaInfo) || isRecord(order.registroEntrega);
+  person.requireAny(
+    [
+      isVoiding ? 'pedidos:anular' : 'pedidos:cambiar_estado',
+      ...(isIncident ? (['entregas:editar'] as const) : []),
+    ],
+    isVoiding ? 'anular pedidos' : 'cambiar el estado de los pedidos',
+  );
+}
+
+/** Moves the goods that the change of state moves, and those of a delivery record that is annulled with it. */
+function moveGoods(
+  tx: Transaction,
+  person: Person,
+  order: MovedOrder,
+  state: string,
+  recordId: string,
+): Fields {
+  const { fields } = order;
+  const lines = recordsOf(fields.items);
+  const { units: before, settledDeliveries } = readHeldStock(fields);
+  const transition = getInventoryTransition(textOf(fields.estado) || 'FACTURADO', state);
+  let after: Units = before;
+  if (transition === 'ADD') after = new Map();
+  if (transition === 'SUBTRACT') after = unitsOfLines(lines);
+  const delivery = recordId ? requireDelivery(tx, order, recordId) : null;
+  if (delivery && !isDeliverySettled(fields, recordId, delivery)) {
+    after = heldAfterDelivery(after, lines, delivery);
+  }
+  const cause: StockCause = delivery
+    ? 'annulledDelivery'
+    : transition === 'SUBTRACT'
+      ? 'sale'
+      : 'voided';
+  return toStoredStock({
+    units: moveStock(tx, person, order, before, after, cause),
+    settledDeliveries: [...new Set([...settledDeliveries, ...(recordId ? [recordId] : [])])],
+  });
+}
+
+/** An order that doesn't travel any more leaves its manifest, which keeps it in its list. */
+function unlinkingFields(order: Fields): Record<string, Value> {
+  const manifestId = textOf(order.manifiestoId);
+  const isNamed = textOf(recordOf(order.entregaInfo).manifiestoId) !== '';
+  return {
+    manifiestoId: null,
+    entregadorAsignadoId: null,
+    ...(manifestId && !isNamed && { novedadManifiestoId: manifestId }),
+  };
+}
+
+function readChanges(tx: Transaction, sent: Fields): Fields {
+  if (!Object.hasOwn(sent, 'novedadGestionadaAt')) return pick(sent, EXTRA_FIELDS);
+  const novedadGestionadaAt = sent.novedadGestionadaAt === null ? null : tx.now;
+  return { ...pick(sent, EXTRA_FIELDS), novedadGestionadaAt };
+}
+
+/** Whether the order says all this already: the answer to an earlier call was lost, or two people did the same. */
+function isDone(order: Fields, state: string, changes: Fields): boolean {
+  const flat: Fields = { ...order };
+  for (const [name, value] of Object.entries(recordOf(order.entregaInfo))) {
+    flat[`entregaInfo.${name}`] = value;
+  }
+  return (
+    normalizeOrderState(textOf(order.estado)) === state &&
+    Object.entries(changes).every(([name, value]) =>
+      value instanceof Moment ? Boolean(flat[name]) : (flat[name] ?? null) === value,
+    )
+  );
+}
+
+export const actualizarEstadoPedidoSeguro: Callable = ({ data, caller, db }) =>
+  db.transaction((tx) => {
+    const person = requirePerson(caller, tx);
+    const request = readRequest(data);
+    const { motivo, reintegroRegistroId, camposAdicionales, auditoria } = recordOf(request.extras);
+    const state = toStoredState(request.nuevoEstado);
+    const name = normalizeOrderState(state);
+    if (!name) throw new CallableError('invalid-argument', 'Falta indicar el nuevo estado.');
+
+    const order = requireOrder(
+      tx,
+      requireOrderId(request.pedidoId),
+      recordOf(request.opciones).expectedUpdatedAtMs,
+    );
+    const { id, fields } = order;
+    requireRight(person, fields, name);
+
+    const sent = recordOf(camposAdicionales);
+    const changes = readChanges(tx, sent);
+    const leavesManifest =
+      sent.manifiestoId === null || name === 'FACTURADO' || NON_STOCK_STATES.has(name);
+    const recordId = textOf(reintegroRegistroId).trim();
+    const isLinked = textOf(fields.manifiestoId) !== '';
+    const isSettled = !recordId || readHeldStock(fields).settledDeliveries.includes(recordId);
+    if (isSettled && !(leavesManifest && isLinked) && isDone(fields, name, changes)) {
+      const left =
+        textOf(fields.novedadManifiestoId) || textOf(recordOf(fields.entregaInfo).manifiestoId);
+      return { manifiestoIdDesvinculado: (leavesManifest && left) || null };
+    }
+    tx.update(`pedidos/${id}`, {
+      ...changes,
+      ...(leavesManifest && unlinkingFields(fields)),
+      estado: state,
+      salidaInventario: moveGoods(tx, person, order, state, recordId),
+      updatedAt: tx.now,
+    });
+
+    const audit = recordOf(auditoria);
+    const origen = textOf(audit.origen) || 'CAMBIO_ESTADO_PEDIDO';
+    writeAuditEntry(tx, person, order, {
+      eventoTipo: origen.includes('NOVEDAD') ? 'GESTION_NOVEDAD' : 'CAMBIO_ESTADO',
+      origen,
+      accion: textOf(audit.accion) || 'CAMBIO_ESTADO_MANUAL',
+      detalleGestion: textOf(audit.detalleGestion) || textOf(motivo),
+      estadoDespues: state,
+    });
+    return { manifiestoIdDesvinculado: (leavesManifest && textOf(fields.manifiestoId)) || null };
+  });

@@ -1,0 +1,115 @@
+import { toFiniteNumber } from '@/core/formatting/numbers';
+import { type Person, requirePerson, textOf } from '../../access/person';
+import { type Callable, CallableError, type Fields, type Transaction } from '../../contract';
+import { readRequest, recordOf, recordsOf } from './fieldReaders';
+import {
+  heldAfterDelivery,
+  heldAfterEdit,
+  holdsGoods,
+  isDeliverySettled,
+  readHeldStock,
+  toStoredStock,
+} from './heldStock';
+import { deliveryChanges, itemChanges, writeAuditEntry } from './orderAudit';
+import { type MovedOrder, moveStock } from './stockMovements';
+import {
+  editorFields,
+  readContent,
+  requireDelivery,
+  requireLines,
+  requireOrder,
+  requireOrderId,
+  versionOf,
+} from './storedOrder';
+
+const DELIVERY_KEY = 'registro_entrega:';
+
+function applyPatch(tx: Transaction, person: Person, order: MovedOrder, sent: Fields): void {
+  const { id, fields } = order;
+  if (textOf(fields.facturaElectronicaNumeroPrincipal)) {
+    throw new CallableError(
+      'failed-precondition',
+      'La factura electrónica no se puede editar. Las correcciones se realizan mediante nota crédito.',
+    );
+  }
+  const patch = readContent(sent);
+  const oldLines = recordsOf(fields.items);
+  const newLines = patch.items === undefined ? oldLines : recordsOf(patch.items);
+  requireLines(newLines);
+
+  const held = readHeldStock(fields);
+  const wanted = holdsGoods(fields.estado)
+    ? heldAfterEdit(held.units, oldLines, newLines)
+    : held.units;
+  const edited = { id, fields: { ...fields, ...patch } };
+  const units = moveStock(tx, person, edited, held.units, wanted, 'edit');
+  tx.update(`pedidos/${id}`, {
+    ...patch,
+    items: newLines,
+    num_ediciones: toFiniteNumber(fields.num_ediciones) + 1,
+    ...editorFields(person),
+    salidaInventario: toStoredStock({ ...held, units }),
+    updatedAt: tx.now,
+  });
+  writeAuditEntry(tx, person, edited, {
+    eventoTipo: 'EDICION_FACTURA',
+    origen: 'EDICION_FACTURA',
+    accion: 'EDICION',
+    totalAntes: toFiniteNumber(fields.total),
+    totalDespues: toFiniteNumber(edited.fields.total),
+    itemChanges: itemChanges(oldLines, newLines),
+  });
+}
+
+/** The undelivered goods come back, once for each delivery record, and the incident is settled. */
+function approvePartialDelivery(
+  tx: Transaction,
+  person: Person,
+  order: MovedOrder,
+  recordId: string,
+): void {
+  const { id, fields } = order;
+  const delivery = requireDelivery(tx, order, recordId);
+  const isSettled = isDeliverySettled(fields, recordId, delivery);
+  if (isSettled && fields.novedadGestionada === true) return;
+
+  const { units: before, settledDeliveries } = readHeldStock(fields);
+  const after = isSettled ? before : heldAfterDelivery(before, recordsOf(fields.items), delivery);
+  const units = moveStock(tx, person, order, before, after, 'partialDelivery');
+  tx.update(`pedidos/${id}`, {
+    novedadGestionada: true,
+    novedadGestionadaAt: tx.now,
+    salidaInventario: toStoredStock({
+      units,
+      settledDeliveries: [...new Set([...settledDeliveries, recordId])],
+    }),
+    updatedAt: tx.now,
+  });
+  writeAuditEntry(tx, person, order, {
+    eventoTipo: 'GESTION_NOVEDAD',
+    origen: 'GESTION_NOVEDAD_PARCIAL',
+    accion: 'APROBACION_PARCIAL',
+    detalleGestion: 'Novedad parcial gestionada y aprobada',
+    itemChanges: deliveryChanges(delivery),
+  });
+}
+
+export const editarPedidoSeguro: Callable = ({ data, caller, db }) =>
+  db.transaction((tx) => {
+    const person = requirePerson(caller, tx);
+    const { pedidoId, patch, opciones } = readRequest(data);
+    const { modo, reintegroKey, expectedUpdatedAtMs } = recordOf(opciones);
+    const isApproval = modo === 'APROBACION_PARCIAL';
+    if (isApproval) person.requireAny(['entregas:editar'], 'gestionar novedades de entrega');
+    else person.requireAny(['pedidos:editar'], 'editar pedidos');
+
+    const order = requireOrder(tx, requireOrderId(pedidoId), expectedUpdatedAtMs);
+    if (isApproval) {
+      const key = textOf(reintegroKey);
+      const recordId = key.startsWith(DELIVERY_KEY) ? key.slice(DELIVERY_KEY.length).trim() : '';
+      approvePartialDelivery(tx, person, order, recordId);
+    } else {
+      applyPatch(tx, person, order, recordOf(patch));
+    }
+    return { updatedAtMs: versionOf(tx.get(`pedidos/${order.id}`) ?? {}) };
+  });

@@ -1,0 +1,81 @@
+import { toFiniteNumber } from '@/core/formatting/numbers';
+import { type Person, textOf } from '../../access/person';
+import { CallableError, type Fields, type Transaction, type Value } from '../../contract';
+import { millisOf, pick, recordsOf } from './fieldReaders';
+import type { MovedOrder } from './stockMovements';
+
+/** What whoever writes an order decides; everything else on it is the server's. */
+const CONTENT = [
+  ...['clienteId', 'clienteNombre', 'canal', 'ciudad', 'fecha', 'hora', 'notas', 'comentario'],
+  ...['vendedorId', 'vendedorNombre', 'vendedorCelular', 'formaDePago', 'formaDePagoNombre'],
+  ...['items', 'total', 'subtotal', 'descuento'],
+];
+
+export const readContent = (sent: Fields): Fields => pick(sent, CONTENT);
+
+/** State names are stored in upper case, with blanks. */
+export const toStoredState = (state: Value | undefined): string =>
+  textOf(state)
+    .replace(/[\s_]+/g, ' ')
+    .trim()
+    .toUpperCase();
+
+/** Checks a whole order. Its total is the sum of its lines where none was sent. */
+export function requireOrderContent(sent: Fields): Fields {
+  const content = readContent(sent);
+  const lines = recordsOf(content.items);
+  if (!textOf(content.clienteId).trim()) {
+    throw new CallableError('invalid-argument', 'El pedido no tiene cliente.');
+  }
+  requireLines(lines);
+  const sum = lines.reduce((total, { subtotal }) => total + toFiniteNumber(subtotal), 0);
+  return { ...content, items: lines, total: toFiniteNumber(content.total ?? sum) };
+}
+
+export function requireLines(lines: readonly Fields[]): void {
+  if (lines.length > 0) return;
+  throw new CallableError('invalid-argument', 'El pedido no tiene productos.');
+}
+
+/** The last change of a stored order, by which a writer says what he started from. */
+export const versionOf = (order: Fields): number =>
+  millisOf(order.updatedAt) || millisOf(order.createdAt);
+
+export function requireOrderId(id: Value | undefined): string {
+  const orderId = textOf(id).trim();
+  if (orderId && !orderId.includes('/')) return orderId;
+  throw new CallableError('invalid-argument', 'Falta indicar el pedido.');
+}
+
+/** The stored order, or a refusal when somebody else changed it since the writer read it. */
+export function requireOrder(tx: Transaction, id: string, expected: Value | undefined): MovedOrder {
+  const fields = tx.get(`pedidos/${id}`);
+  if (!fields) throw new CallableError('failed-precondition', `Pedido ${id} no encontrado.`);
+  if (typeof expected !== 'number' || Math.floor(expected) !== versionOf(fields)) {
+    throw new CallableError(
+      'aborted',
+      'La factura fue modificada por otro usuario. Recarga antes de guardar.',
+    );
+  }
+  return { id, fields };
+}
+
+/** The delivery record of that id, which has to be one of this order. */
+export function requireDelivery(tx: Transaction, order: MovedOrder, recordId: string): Fields {
+  const record =
+    recordId && !recordId.includes('/') ? tx.get(`registros_entregas/${recordId}`) : null;
+  if (record?.pedidoId === order.id) return record;
+  throw new CallableError(
+    'failed-precondition',
+    'No se encontró el registro de entrega de este pedido.',
+  );
+}
+
+export const editorFields = ({ name, userId, roleId }: Person): Fields => ({
+  updatedBy: name,
+  updatedById: userId,
+  updatedByRole: roleId,
+  usuarioEditor: name,
+  usuarioEditorId: userId,
+  usuarioEditorRol: roleId,
+});
