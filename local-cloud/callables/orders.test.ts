@@ -70,7 +70,9 @@ function company() {
 
   const read = (path: string) => db.transaction((tx) => tx.get(path));
   const all = (collection: string) =>
-    db.transaction((tx) => tx.find(collection).map(({ id, fields }) => ({ ...fields, id })));
+    db.transaction((tx) =>
+      tx.find(collection).map(({ id, fields }): Fields & { id: string } => ({ ...fields, id })),
+    );
   const call = (who: string, operation: string, data: object): unknown => {
     const uid = uids.find(([role]) => role === who)?.[1];
     const caller = uid ? { uid, email: toAuthEmail(who), anonymous: false } : null;
@@ -86,10 +88,10 @@ function company() {
       pedido: { clienteId: 'C-1', clienteNombre: 'Tienda', items: toLines(lines), ...more },
       opciones: { requestId, vendedorId: 'v1', vendedorNombre: 'Ana', creadoPorId: 'otro' },
     });
-  const order = (): Fields & { id: string } => {
+  const order = () => {
     const [first] = all('pedidos');
     if (!first) throw new Error('There is no order.');
-    return first as Fields & { id: string };
+    return first;
   };
   const version = () => {
     const { updatedAt } = order();
