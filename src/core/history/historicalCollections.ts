@@ -1,5 +1,8 @@
+import { FirebaseError } from 'firebase/app';
 import {
   collection,
+  doc,
+  getDocFromCache,
   onSnapshot,
   orderBy,
   query,
@@ -81,14 +84,33 @@ export function compareWithList<T extends HistoricalDocument>(
   };
 }
 
+/** Milliseconds that this device's own writes get to arrive. */
+const WRITES_TIMEOUT = 10_000;
+
+/** The list shows this device's own writes before the server can count them. */
+async function waitForOwnWrites(): Promise<void> {
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  const tooLate = new Promise<never>((_, reject) => {
+    timer = setTimeout(
+      () =>
+        reject(new FirebaseError('unavailable', 'Hay escrituras que no han llegado a la nube.')),
+      WRITES_TIMEOUT,
+    );
+  });
+  try {
+    await Promise.race([waitForPendingWrites(db), tooLate]);
+  } finally {
+    clearTimeout(timer);
+  }
+}
+
 /** Null when list and collection differ in their number. */
 async function readChanges(
   key: HistoricalCollectionKey,
   entry: HistoricalSyncEntry,
   heldList: () => readonly StoredRecord[],
 ): Promise<SyncedHistoricalCollection | null> {
-  // The list shows this device's own writes before the server can count them.
-  await waitForPendingWrites(db);
+  await waitForOwnWrites();
   const name = HISTORICAL_COLLECTIONS[key];
   const [total, documents] = await Promise.all([
     countDocuments(name),
@@ -159,6 +181,24 @@ export async function syncHistoricalCollection(
   return readWhole(key, entry?.cursorMillis ?? 0);
 }
 
+/**
+ * A document leaves the watched query also when this device has just changed it: its new `updatedAt` is unknown until
+ * the server answers. What the device still holds is a change, not a removal.
+ */
+export function confirmRemovals(
+  key: HistoricalCollectionKey,
+  changes: readonly HistoricalChange[],
+): Promise<HistoricalChange[]> {
+  return Promise.all(
+    changes.map(async (change) => {
+      if (change.type !== 'removed') return change;
+      const reference = doc(db, HISTORICAL_COLLECTIONS[key], change.id);
+      const held = await getDocFromCache(reference).catch(() => null);
+      return held?.exists() ? { ...change, type: 'modified', data: held.data() } : change;
+    }),
+  );
+}
+
 export interface HistoricalListener {
   onChanges(changes: HistoricalChange[]): void;
   /** The listener has ended. */
@@ -184,7 +224,7 @@ export function listenHistoricalDeltas(
       (snapshot) => {
         const changes = snapshot
           .docChanges()
-          .map(({ type, doc }) => ({ type, id: doc.id, data: doc.data() }));
+          .map((change) => ({ type: change.type, id: change.doc.id, data: change.doc.data() }));
         if (changes.length) onChanges(changes);
       },
       onError,

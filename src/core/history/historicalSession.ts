@@ -1,5 +1,6 @@
 import {
   compareWithList,
+  confirmRemovals,
   HISTORICAL_COLLECTIONS,
   highestUpdate,
   listenHistoricalDeltas,
@@ -149,19 +150,19 @@ export function startHistoricalSession(
     const snapshot = { version: 3, savedAt: Date.now(), complete, checkpoint, ...lists } as const;
     try {
       await saveHistoricalSnapshot(category(), snapshot, whenIdle);
+      if (isEnded) return;
       isSnapshotStored = true;
+      storeManifest(current);
     } catch (error) {
-      isSnapshotStored = false;
       console.warn('[Sync] No fue posible persistir la instantánea histórica procesada.', error);
     }
-    if (!isEnded) storeManifest(current);
   }
 
   const saves = createIdleSaves(saveSnapshot, () => (getInput().modoMovilPesado ? 10_000 : 2_500));
 
   /**
-   * A page may close at any time. While a snapshot is stored, the manifest waits for the next one, so that the two
-   * always match; what came in between is read again from the older cursor.
+   * A page may close at any time. Once a snapshot is stored, the manifest waits for the next one, so that the two always
+   * match; the next start reads what came in between again, from the older cursor.
    */
   const keepProgress = () => {
     if (!isSnapshotStored) storeManifest(loadedEntries());
@@ -176,7 +177,8 @@ export function startHistoricalSession(
     let applied = Promise.resolve();
     let isStopped = false;
 
-    const apply = async (changes: HistoricalChange[]) => {
+    const apply = async (batch: HistoricalChange[]) => {
+      const changes = await confirmRemovals(key, batch);
       if (isStopped) return;
       const { aplicarCambios, obtenerInstantanea } = getInput();
       // The first answer repeats what the list may hold already.
@@ -277,8 +279,6 @@ export function startHistoricalSession(
     const cursorMillis = Math.max(synced.entry.cursorMillis, entries[key]?.cursorMillis ?? 0);
     entries[key] = { ...synced.entry, count, cursorMillis };
     loaded.add(key);
-    // The older snapshot would only lead to the same full read once more.
-    if (usedFullRead) isSnapshotStored = false;
     if (usedFullRead || documents.length) keepProgress();
     result.aplicados[key] = usedFullRead ? count : documents.length;
     result.lecturasCompletas[key] = usedFullRead;

@@ -58,14 +58,20 @@ function openDatabase(): Promise<IDBDatabase> {
   return opening;
 }
 
-async function read(ask: (store: IDBObjectStore) => IDBRequest): Promise<unknown> {
+/** The answers to all questions, from one moment. */
+async function read(ask: (store: IDBObjectStore) => IDBRequest[]): Promise<unknown[]> {
   const database = await openDatabase();
-  return new Promise((resolve, reject) => {
-    const request = ask(database.transaction(STORE, 'readonly').objectStore(STORE));
-    request.onsuccess = () => resolve(request.result);
-    request.onerror = () =>
-      reject(request.error ?? new Error('No fue posible leer la instantánea histórica.'));
-  });
+  const store = database.transaction(STORE, 'readonly').objectStore(STORE);
+  return Promise.all(
+    ask(store).map(
+      (request) =>
+        new Promise((resolve, reject) => {
+          request.onsuccess = () => resolve(request.result);
+          request.onerror = () =>
+            reject(request.error ?? new Error('No fue posible leer la instantánea histórica.'));
+        }),
+    ),
+  );
 }
 
 async function write(change: (store: IDBObjectStore) => void): Promise<void> {
@@ -104,16 +110,11 @@ function decodeTagged(value: unknown): unknown {
 }
 
 /** False when a slice is missing, because another page has saved in the meantime. */
-async function readSlices<T extends object>(list: T[], keys: readonly string[]): Promise<boolean> {
-  const slices = await Promise.all(
-    keys.map(async (key) => {
-      const slice = await read((store) => store.get(key));
-      return Array.isArray(slice) ? restoreTimestamps<T>(slice) : null;
-    }),
-  );
+async function readSlices(list: object[], keys: readonly string[]): Promise<boolean> {
+  const slices = await read((store) => keys.map((key) => store.get(key)));
   for (const [place, slice] of slices.entries()) {
-    if (!slice) return false;
-    storedSlices.set(keys[place] ?? '', slice);
+    if (!Array.isArray(slice)) return false;
+    storedSlices.set(keys[place] ?? '', restoreTimestamps(slice));
     for (const record of slice) list.push(record);
   }
   return true;
@@ -127,7 +128,7 @@ export async function readHistoricalSnapshot(
   category: string,
 ): Promise<HistoricalViewSnapshot | null> {
   try {
-    const stored = await read((store) => store.get(recordKeyOf(category)));
+    const [stored] = await read((store) => [store.get(recordKeyOf(category))]);
     if (typeof stored !== 'object' || stored === null || !('version' in stored)) return null;
     // The very first form lacks the state of the sync, without which nobody can tell whether it still holds.
     if (stored.version === 2) {
@@ -158,9 +159,8 @@ export async function saveHistoricalSnapshot(
   pause: () => Promise<void> = async () => {},
 ): Promise<void> {
   const recordKey = recordKeyOf(category);
-  const present = new Set(
-    (await read((store) => store.getAllKeys(slicesOf(recordKey)))) as string[],
-  );
+  const [storedKeys] = await read((store) => [store.getAllKeys(slicesOf(recordKey))]);
+  const present = new Set(storedKeys as string[]);
   const known = [...storedSlices].filter(([key]) => present.has(key));
   storedSlices.clear();
 

@@ -15,7 +15,7 @@ interface Reader {
   database: Firestore;
 }
 
-/** Documents of one answer: more would hold up the page while it is unpacked. */
+/** Documents of one answer: more would hold up a phone while it is unpacked. */
 const PAGE = 250;
 
 let opening: Promise<Reader> | undefined;
