@@ -1,0 +1,80 @@
+import type { OrderImportLine } from '@/orders/import/orderImportRecords';
+import styles from './OrderImportView.module.css';
+
+/** Lines drawn, whatever the size of the file. */
+const MOST_ROWS = 50;
+
+const toMoney = (pesos: number) => `$${pesos.toLocaleString()}`;
+
+const HEADS = [
+  ...['VALIDACIÓN', 'ESTADO PEDIDO', 'PEDIDO', 'FECHA', 'HORA', 'VENDEDOR', 'CLIENTE', 'SKU'],
+  ...['PRODUCTO', 'CATEGORIA', 'PRESENTACION'],
+];
+
+export interface OrderImportPreviewProps {
+  lines: readonly OrderImportLine[];
+  onConfirm(): void;
+}
+
+export function OrderImportPreview({ lines, onConfirm }: OrderImportPreviewProps) {
+  return (
+    <section className="card" aria-labelledby="order-import-preview">
+      <div className="card-header">
+        <h2 className="card-title" id="order-import-preview">
+          Vista Previa ({lines.length} líneas)
+        </h2>
+        <button
+          className="btn primary"
+          type="button"
+          disabled={!lines.some((line) => line._isValid)}
+          onClick={onConfirm}
+        >
+          Confirmar Importación
+        </button>
+      </div>
+      <div className="card-content card-content-table">
+        <div className="inv-table-wrap">
+          <table className={`inv-table ${styles.preview}`}>
+            <thead>
+              <tr>
+                {HEADS.map((head) => (
+                  <th key={head}>{head}</th>
+                ))}
+                <th className="num">CANTIDAD</th>
+                <th className="num">PRECIO</th>
+                <th className="num">TOTAL</th>
+              </tr>
+            </thead>
+            <tbody>
+              {lines.slice(0, MOST_ROWS).map((line, index) => (
+                // biome-ignore lint/suspicious/noArrayIndexKey: lines of a file have no other name than their place.
+                <tr key={index} className={line._isValid ? undefined : styles.invalid}>
+                  <td>
+                    <span className={`pill ${line._isValid ? 'ok' : 'no'}`}>
+                      {line._isValid ? 'OK' : line._error}
+                    </span>
+                  </td>
+                  <td>{line.estado}</td>
+                  <td>
+                    <b>{line.numero_pedido}</b>
+                  </td>
+                  <td>{line.fecha}</td>
+                  <td>{line.hora}</td>
+                  <td>{line.vendedor || '-'}</td>
+                  <td>{line.cliente_codigo}</td>
+                  <td>{line.sku_producto}</td>
+                  <td className={styles.product}>{line.nombre_producto}</td>
+                  <td>{line.categoria}</td>
+                  <td>{line.presentacion}</td>
+                  <td className="num">{line.cantidad}</td>
+                  <td className="num">{toMoney(line.precio_unitario)}</td>
+                  <td className="num">{toMoney(line.cantidad * line.precio_unitario)}</td>
+                </tr>
+              ))}
+            </tbody>
+          </table>
+        </div>
+      </div>
+    </section>
+  );
+}

@@ -1,0 +1,153 @@
+import { todayUtcISODate } from '@/core/calendar/calendarDates';
+import type { SheetCell, SheetRow } from '@/core/files/spreadsheet';
+import { toFiniteNumber } from '@/core/formatting/numbers';
+import type { ImportedOrderState, OrderImportLine } from '@/orders/import/orderImportRecords';
+import type { Producto } from '@/products/record/producto';
+
+/** Older products hold their code as `codigo`. */
+type CatalogProduct = Producto & { codigo?: string };
+
+const MILLIS_A_DAY = 86_400_000;
+/** Day number of 1970-01-01 in spreadsheets. */
+const EPOCH_DAY = 25_569;
+
+/** Heads under which a column may stand, the preferred one first. */
+const columns = {
+  order: ['numero_pedido', 'pedido', 'factura', 'id'],
+  date: ['fecha', 'date'],
+  hour: ['hora', 'time', 'hour'],
+  state: ['estado', 'status', 'situacion'],
+  seller: ['vendedor', 'asesor', 'comercial'],
+  client: ['cliente_codigo', 'cliente', 'id_cliente', 'nit'],
+  sku: ['sku_producto', 'sku', 'referencia', 'item'],
+  quantity: ['cantidad', 'qty', 'unidades'],
+  price: ['precio_unitario', 'precio', 'valor'],
+  notes: ['observaciones', 'notas'],
+  payment: ['forma_pago', 'medio_pago', 'pago'],
+} as const;
+
+type Column = keyof typeof columns;
+type Cells = Partial<Record<Column, SheetCell>>;
+
+const states: readonly ImportedOrderState[] = [
+  'FACTURADO',
+  'ANULADO',
+  'EN RUTA',
+  'ENTREGADO',
+  'PENDIENTE',
+];
+
+export const toText = (cell: SheetCell | undefined) => String(cell ?? '').trim();
+
+/** The day of the cell as YYYY-MM-DD; a date that can't be read counts as today. */
+export function readImportDate(cell: SheetCell | undefined, now = new Date()): string {
+  if (typeof cell === 'number' && cell !== 0) {
+    const day = new Date((Math.floor(cell) - EPOCH_DAY) * MILLIS_A_DAY);
+    if (!Number.isNaN(day.getTime())) return todayUtcISODate(day);
+  }
+  const text = toText(cell);
+  return /^\d{4}-\d{2}-\d{2}$/.test(text) ? text : todayUtcISODate(now);
+}
+
+const toHour = (hours: number, minutes: number) =>
+  [hours, minutes].map((part) => String(part).padStart(2, '0')).join(':');
+
+/** The time of day as HH:MM; "08:00" when the cell holds none. */
+export function readImportHour(cell: SheetCell | undefined): string {
+  if (typeof cell === 'number') {
+    // To the millisecond: day numbers aren't exact, and 14:30 would become 14:29.
+    const seconds = Math.floor(Number(((cell % 1) * 86_400).toFixed(3)));
+    if (seconds > 0) return toHour(Math.floor(seconds / 3600), Math.floor((seconds % 3600) / 60));
+    return cell > 0 && cell < 1 ? '00:00' : '08:00';
+  }
+  const [, hourText, minutes, half] =
+    /(\d{1,2}):(\d{2})(?::\d{2})?(?:\s*([ap])[.\s]*m)?/i.exec(toText(cell)) ?? [];
+  let hour = Number(hourText);
+  if (half && hour <= 12) hour = (hour % 12) + (half.toLowerCase() === 'p' ? 12 : 0);
+  return hour < 24 && Number(minutes) < 60 ? toHour(hour, Number(minutes)) : '08:00';
+}
+
+/** In a row the first head counts under which it has a value. */
+function createCellReader(): (row: SheetRow) => Cells {
+  const heads = new Map<string, string>();
+  const toHead = (text: string) => {
+    const head = heads.get(text) ?? text.trim().toLowerCase();
+    heads.set(text, head);
+    return head;
+  };
+  return (row) => {
+    const values = new Map<string, SheetCell>();
+    for (const [text, value] of Object.entries(row)) {
+      const head = toHead(text);
+      if (toText(value) !== '' && value !== undefined && !values.has(head)) values.set(head, value);
+    }
+    const cells: Cells = {};
+    for (const [column, aliases] of Object.entries(columns) as [Column, readonly string[]][]) {
+      const head = aliases.find((alias) => values.has(alias));
+      if (head) cells[column] = values.get(head);
+    }
+    return cells;
+  };
+}
+
+function indexBySku(products: readonly CatalogProduct[]): Map<string, CatalogProduct> {
+  const index = new Map<string, CatalogProduct>();
+  for (const product of products) {
+    const sku = String(product.sku || product.codigo || product.id || '');
+    if (sku.trim()) index.set(sku.trim().toUpperCase(), product);
+  }
+  return index;
+}
+
+/** Why the line can't be imported; "" when it can. */
+function faultOf(line: OrderImportLine, isKnown: boolean, isCatalogEmpty: boolean): string {
+  if (!line.numero_pedido) return 'Sin pedido';
+  if (!line.cliente_codigo) return 'Sin cliente';
+  if (!line.vendedor) return 'Sin vendedor';
+  if (!line.sku_producto) return 'Sin SKU';
+  if (!isKnown) return isCatalogEmpty ? 'DB Vacía' : 'Producto no existe';
+  return line.cantidad > 0 ? '' : 'Cantidad 0';
+}
+
+/** One line with its verdict for each row that names an order or a product. */
+export function parseOrderImportRows(
+  rows: readonly SheetRow[],
+  products: readonly CatalogProduct[],
+): OrderImportLine[] {
+  const readCells = createCellReader();
+  const catalog = indexBySku(products);
+  const lines: OrderImportLine[] = [];
+  for (const row of rows) {
+    const cells = readCells(row);
+    const numero_pedido = toText(cells.order);
+    const sku_producto = toText(cells.sku).toUpperCase();
+    if (!numero_pedido && !sku_producto) continue;
+
+    const product = catalog.get(sku_producto);
+    const state = toText(cells.state).toUpperCase();
+    const line: OrderImportLine = {
+      numero_pedido,
+      fecha: readImportDate(cells.date),
+      hora: readImportHour(cells.hour ?? cells.date),
+      estado: states.find((name) => name === state) ?? 'PENDIENTE',
+      vendedor: toText(cells.seller),
+      cliente_codigo: toText(cells.client),
+      sku_producto,
+      cantidad: toFiniteNumber(cells.quantity),
+      precio_unitario: toFiniteNumber(
+        cells.price ?? (product?.precio_general || product?.costo || 0),
+      ),
+      observaciones: cells.notes,
+      forma_pago: cells.payment,
+      nombre_producto: product?.nombre ?? 'NO ENCONTRADO',
+      categoria: product ? product.categoria || 'General' : '-',
+      presentacion: product?.presentacion || '-',
+      _isValid: false,
+      _error: '',
+    };
+    line._error = faultOf(line, product !== undefined, catalog.size === 0);
+    line._isValid = line._error === '';
+    lines.push(line);
+  }
+  return lines;
+}
