@@ -1,3 +1,4 @@
+import { memo } from 'react';
 import type { DashboardContext } from '@/admin/dashboard/dashboardContext';
 import { useAdminNavigation } from '@/admin/dashboard/useAdminNavigation';
 import { useClassifiedClients } from '@/admin/dashboard/useClassifiedClients';
@@ -104,8 +105,8 @@ function useDashboardContext(props: AdminDashboardProps): DashboardContext {
   };
 }
 
-/** Home of every role that has no home of its own. */
-export function AdminDashboard(props: AdminDashboardProps) {
+/** Home of every role that has no home of its own. The App is drawn far more often than it has news for a screen. */
+export const AdminDashboard = memo(function AdminDashboard(props: AdminDashboardProps) {
   const dashboard = useDashboardContext(props);
   const { permissions, navigation } = dashboard;
   useIdlePrefetch(prefetchScreenIds(permissions.userHasAny));
@@ -127,6 +128,6 @@ export function AdminDashboard(props: AdminDashboardProps) {
     );
   }
   return <ViewRouter dashboard={dashboard} />;
-}
+});
 
 export default AdminDashboard;

@@ -1,28 +1,9 @@
 import { act, renderHook } from '@testing-library/react';
-import { afterAll, expect, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
+import { useProviderContext } from '@/admin/dashboard/useProviderContext';
+import { useDashboardPermissions } from '@/admin/registry/useDashboardPermissions';
 import type { PermissionId } from '@/core/permissions/permissionCatalog';
-import { startLocalCloud } from '../../../local-cloud/server/startLocalCloud';
-
-const cloud = await startLocalCloud({ access: 'open' });
-afterAll(async () => {
-  await terminate(db);
-  await cloud.stop();
-});
-const { firestore, services } = cloud;
-const address = { project: 'gastos', demoProject: 'gastos-demo', firestore, services };
-document.body.innerHTML = `<script type="application/json" id="local-cloud">${JSON.stringify(address)}</script>`;
-// The address is read when the client's modules are loaded, and the server has loaded one of them.
-vi.resetModules();
-const { doc, setDoc, terminate } = await import('firebase/firestore');
-const { db } = await import('@/core/cloud/cloudClient');
-const { useProviderContext } = await import('@/admin/dashboard/useProviderContext');
-const { useDashboardPermissions } = await import('@/admin/registry/useDashboardPermissions');
-
-const EXPENSES = {
-  g1: { monto: 120_000, codigoCuentaContable: '513535', cuentaContable: 'Transporte' },
-  g2: { monto: 80_000, codigoCuentaContable: '519530' },
-  g3: { monto: 5_000, cuentaContable: '513535' },
-};
+import { layOut, signInWith } from '../../../local-cloud/testing/testProject';
 
 test.each<[PermissionId[], string[]]>([
   [['gastos:ver_por_cuenta'], ['g1', 'g3']],
@@ -31,9 +12,12 @@ test.each<[PermissionId[], string[]]>([
     ['g1', 'g2', 'g3'],
   ],
 ])('a role with %j gets a supplier with the expenses %j', async (permissions, expected) => {
-  for (const [id, expense] of Object.entries(EXPENSES)) {
-    await setDoc(doc(db, 'gastos_generales', id), expense);
-  }
+  await layOut({
+    'gastos_generales/g1': { monto: 120_000, codigoCuentaContable: '513535' },
+    'gastos_generales/g2': { monto: 80_000, codigoCuentaContable: '519530' },
+    'gastos_generales/g3': { monto: 5_000, cuentaContable: '513535' },
+  });
+  await signInWith(permissions);
   const role = { id: 'cartera', nombre: 'Cartera', permissions, expenseAccounts: ['513535'] };
   const navigate = vi.fn(async () => {});
   const { result } = renderHook(() =>
