@@ -30,7 +30,7 @@ export async function answerCallable(
     const result = await callable({ data, caller, db, accounts, now });
     await accounts.settled();
     if (failure?.how === 'loseAnswer') {
-      request.destroy();
+      response.destroy();
       return;
     }
     await delayOf(failure ?? null);

@@ -28,7 +28,7 @@ export async function answerOutside(
   const method = request.method ?? 'GET';
   const answer = service.answer({ url, method, body, db: project.database });
   if (failure?.how === 'loseAnswer') {
-    request.destroy();
+    response.destroy();
     return;
   }
   await delayOf(failure ?? null);

@@ -96,7 +96,7 @@ export async function startLocalCloud(options: LocalCloudOptions = {}): Promise<
     const failure = calls.meet(call);
     const answer = calls.answer(operation, parent, call);
     if (failure?.how === 'loseAnswer') {
-      request.destroy();
+      response.destroy();
       return;
     }
     await delayOf(failure);
@@ -216,7 +216,7 @@ export async function startLocalCloud(options: LocalCloudOptions = {}): Promise<
     const server = createServer((request, response) => {
       // A write taken now could lose its answer and come twice.
       if (isStopping) {
-        request.destroy();
+        response.destroy();
         return;
       }
       answer(request, response).catch((error) => {
