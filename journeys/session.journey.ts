@@ -81,3 +81,26 @@ journey('a seller signs in, changes role and is shut out', async ({ company, arr
   await person.signIn('Mercaderista', jose.name, jose.password);
   await expect(dialog).toContainText('Este usuario esta inactivo.');
 });
+
+journey('somebody stays signed in until signing out', async ({ company, arrive }) => {
+  company.role('supervisor', ['reportes:ver']);
+  const sofia = company.user({ id: 'u-4', name: 'Sofía Mejía', roleId: 'supervisor' });
+  const person = await arrive('phone');
+  await person.goTo();
+  await person.page.getByRole('button', { name: 'Supervisor' }).click();
+  await person.page.getByLabel('Mantener sesión iniciada').check();
+  await person.page.getByPlaceholder('Usuario').fill(sofia.name);
+  await person.page.getByPlaceholder('Contraseña').fill(sofia.password);
+  await person.page.keyboard.press('Enter');
+  await expect(person.page.getByText(sofia.name)).toBeVisible();
+
+  // Another tab knows nothing but what the browser keeps.
+  const tab = await person.page.context().newPage();
+  await tab.goto('/');
+  await expect(tab.getByText(sofia.name)).toBeVisible();
+  await tab.getByRole('button', { name: 'Cerrar sesion' }).click();
+  await expect(tab.getByRole('button', { name: 'Administrativo' })).toBeVisible();
+  await tab.reload();
+  await expect(tab.getByRole('button', { name: 'Administrativo' })).toBeVisible();
+  expect(await storedSession(tab)).toEqual({ tab: null, browser: null });
+});
