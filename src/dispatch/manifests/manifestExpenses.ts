@@ -1,0 +1,48 @@
+import { stripAccents } from '@/core/text/foldText';
+import type { GastoGeneral } from '@/finance/expenses/record/expenseRecord';
+
+const upper = (value: unknown) =>
+  String(value ?? '')
+    .trim()
+    .toUpperCase();
+
+/** Id under which the close books an expense, such as "manifiesto_{id}_PAGO_ENTREGADOR": booked once, found again. */
+export function buildManifestExpenseId(manifestId: string, account: string): string {
+  const key = stripAccents(account)
+    .toUpperCase()
+    .replace(/[^A-Z0-9]+/g, '_')
+    .replace(/^_|_$/g, '');
+  return `manifiesto_${manifestId}_${key || 'GASTO'}`;
+}
+
+export function isDelivererPayExpense({
+  cuentaContable,
+  concepto,
+}: Partial<GastoGeneral>): boolean {
+  return upper(cuentaContable) === 'PAGO ENTREGADOR' || upper(concepto).includes('PAGO ENTREGA');
+}
+
+type TravelExpense = 'gasolina' | 'peajes';
+
+const KIND_BY_CODE: ReadonlyMap<string, TravelExpense> = new Map([
+  ['519535', 'gasolina'],
+  ['519585', 'peajes'],
+  ['51959502', 'peajes'],
+]);
+
+const KIND_BY_NAME: ReadonlyMap<string, TravelExpense> = new Map([
+  ['COMBUSTIBLE', 'gasolina'],
+  ['PEAJES', 'peajes'],
+]);
+
+/** Null for an expense that is neither fuel nor a toll. */
+export function classifyTravelExpense(expense: Partial<GastoGeneral>): TravelExpense | null {
+  const { codigoCuentaContable, categoriaGastoOriginal, cuentaContable } = expense;
+  const known =
+    KIND_BY_CODE.get(upper(codigoCuentaContable)) ??
+    KIND_BY_NAME.get(upper(categoriaGastoOriginal) || upper(cuentaContable));
+  if (known) return known;
+  const text = `${upper(expense.concepto)} ${upper(expense.observacion)}`;
+  if (text.includes('COMBUSTIBLE RUTA') || text.includes('GASOLINA')) return 'gasolina';
+  return text.includes('PEAJES') ? 'peajes' : null;
+}
