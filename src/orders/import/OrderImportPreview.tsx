@@ -11,26 +11,13 @@ const HEADS = [
   ...['PRODUCTO', 'CATEGORIA', 'PRESENTACION'],
 ];
 
-export interface OrderImportPreviewProps {
-  lines: readonly OrderImportLine[];
-  onConfirm(): void;
-}
-
-export function OrderImportPreview({ lines, onConfirm }: OrderImportPreviewProps) {
+export function OrderImportPreview({ lines }: { lines: readonly OrderImportLine[] }) {
   return (
     <section className="card" aria-labelledby="order-import-preview">
       <div className="card-header">
         <h2 className="card-title" id="order-import-preview">
           Vista Previa ({lines.length} líneas)
         </h2>
-        <button
-          className="btn primary"
-          type="button"
-          disabled={!lines.some((line) => line._isValid)}
-          onClick={onConfirm}
-        >
-          Confirmar Importación
-        </button>
       </div>
       <div className="card-content card-content-table">
         <div className="inv-table-wrap">

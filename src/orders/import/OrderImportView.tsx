@@ -1,5 +1,5 @@
 import { FileSpreadsheet, LoaderCircle } from 'lucide-react';
-import { type CSSProperties, type DragEvent, useState } from 'react';
+import { type DragEvent, useState } from 'react';
 import { showErrorAlert } from '@/core/messages/alertService';
 import { getErrorText } from '@/core/messages/errorText';
 import { OrderImportPreview } from '@/orders/import/OrderImportPreview';
@@ -7,7 +7,6 @@ import type { ProcessFullBatch } from '@/orders/import/orderImportBatch';
 import { downloadOrderImportTemplate } from '@/orders/import/orderImportTemplate';
 import { useOrderImport } from '@/orders/import/useOrderImport';
 import type { Producto } from '@/products/record/producto';
-import { ViewIcon } from '@/shell/controls/ViewIcon';
 import styles from './OrderImportView.module.css';
 
 export interface OrderImportViewProps {
@@ -21,45 +20,56 @@ export function OrderImportView(props: OrderImportViewProps) {
   const { lines, isReading, progress, readFile, send } = useOrderImport(props);
   return (
     <div className="global-view-container layout-page">
-      <header className="admin-unified-header">
-        <div className="admin-unified-header-left">
-          <span
-            className="admin-header-icon"
-            style={{ '--header-color': 'var(--primary)' } as CSSProperties}
+      <section className="card" aria-labelledby="order-import-title">
+        <div className={`card-header ${styles.head}`}>
+          <div>
+            <h2 className="card-title" id="order-import-title">
+              Carga Inteligente de Pedidos
+            </h2>
+            <p className={styles.subtitle}>
+              Campos requeridos: Pedido, Fecha, Hora, Estado, Vendedor, Cliente, SKU, Cantidad.
+              <br />
+              El sistema agrupará automáticamente las líneas del mismo pedido.
+            </p>
+          </div>
+          <button
+            className={`icon-btn ${styles.close}`}
+            type="button"
+            aria-label="Cerrar"
+            title="Cerrar"
+            onClick={props.onBack}
           >
-            <ViewIcon name="PEDIDOS_LIST" />
-          </span>
-          <h1 className="admin-header-title">Carga Inteligente de Pedidos</h1>
-          <p className="admin-header-subtitle">
-            Campos requeridos: Pedido, Fecha, Hora, Estado, Vendedor, Cliente, SKU, Cantidad.
-            <br />
-            El sistema agrupará automáticamente las líneas del mismo pedido.
-          </p>
+            ×
+          </button>
         </div>
-        <button
-          className={`icon-btn ${styles.close}`}
-          type="button"
-          aria-label="Cerrar"
-          title="Cerrar"
-          onClick={props.onBack}
-        >
-          ×
-        </button>
-      </header>
+        <div className="card-content">
+          {props.existingProducts.length === 0 && (
+            <p className={`notice error ${styles.notice}`}>
+              ⚠️ <b>Atención:</b> No se han recibido productos del sistema. Verifica AdminViews.
+            </p>
+          )}
+          {progress === null ? (
+            <FileField isReading={isReading} onFile={readFile} />
+          ) : (
+            <Progress percent={Math.round(progress)} />
+          )}
+        </div>
+      </section>
 
-      {props.existingProducts.length === 0 && (
-        <p className="notice error">
-          ⚠️ <b>Atención:</b> No se han recibido productos del sistema. Verifica AdminViews.
-        </p>
-      )}
-
-      {progress === null ? (
+      {progress === null && lines.length > 0 && (
         <>
-          <FileField isReading={isReading} onFile={readFile} />
-          {lines.length > 0 && <OrderImportPreview lines={lines} onConfirm={send} />}
+          <OrderImportPreview lines={lines} />
+          <div className={`action-bar ${styles.actions}`}>
+            <button
+              className="btn primary"
+              type="button"
+              disabled={!lines.some((line) => line._isValid)}
+              onClick={send}
+            >
+              Confirmar Importación
+            </button>
+          </div>
         </>
-      ) : (
-        <Progress percent={Math.round(progress)} />
       )}
     </div>
   );
@@ -77,69 +87,65 @@ function FileField({ isReading, onFile }: { isReading: boolean; onFile(file: Fil
     take(event.dataTransfer.files);
   };
   return (
-    <section className="card">
-      <div className="card-content">
-        <div className={styles.template}>
-          <button
-            className="btn small"
-            type="button"
-            onClick={() =>
-              downloadOrderImportTemplate().catch((error: unknown) =>
-                showErrorAlert(getErrorText(error)),
-              )
-            }
-          >
-            📥 Descargar Plantilla
-          </button>
-          <span className="muted">
-            Estados válidos: FACTURADO, ANULADO, EN RUTA, ENTREGADO, PENDIENTE
-          </span>
-        </div>
-        <label
-          className={`${styles.dropZone} ${isOver ? styles.over : ''}`}
-          onDragOver={(event) => {
-            event.preventDefault();
-            setIsOver(true);
-          }}
-          onDragLeave={() => setIsOver(false)}
-          onDrop={drop}
+    <>
+      <div className={styles.template}>
+        <button
+          className="btn small"
+          type="button"
+          onClick={() =>
+            downloadOrderImportTemplate().catch((error: unknown) =>
+              showErrorAlert(getErrorText(error)),
+            )
+          }
         >
-          <input
-            className="visually-hidden"
-            type="file"
-            accept=".xlsx, .xls, .csv"
-            onChange={(event) => {
-              take(event.target.files);
-              // The same file, corrected, can be picked again.
-              event.target.value = '';
-            }}
-          />
-          {isReading ? (
-            <span className="loading">
-              <LoaderCircle className="spin" aria-hidden="true" />
-              Cargando...
-            </span>
-          ) : (
-            <>
-              <FileSpreadsheet aria-hidden="true" />
-              <span>Arrastra tu archivo aquí o haz clic para buscar</span>
-            </>
-          )}
-        </label>
+          📥 Descargar Plantilla
+        </button>
+        <span className="muted">
+          Estados válidos: FACTURADO, ANULADO, EN RUTA, ENTREGADO, PENDIENTE
+        </span>
       </div>
-    </section>
+      <label
+        className={`${styles.dropZone} ${isOver ? styles.over : ''}`}
+        onDragOver={(event) => {
+          event.preventDefault();
+          setIsOver(true);
+        }}
+        onDragLeave={() => setIsOver(false)}
+        onDrop={drop}
+      >
+        <input
+          className="visually-hidden"
+          type="file"
+          accept=".xlsx, .xls, .csv"
+          onChange={(event) => {
+            take(event.target.files);
+            // The same file, corrected, can be picked again.
+            event.target.value = '';
+          }}
+        />
+        {isReading ? (
+          <span className="loading">
+            <LoaderCircle className="spin" aria-hidden="true" />
+            Cargando...
+          </span>
+        ) : (
+          <>
+            <FileSpreadsheet aria-hidden="true" />
+            <span>Arrastra tu archivo aquí o haz clic para buscar</span>
+          </>
+        )}
+      </label>
+    </>
   );
 }
 
 function Progress({ percent }: { percent: number }) {
   return (
-    <section className="card" aria-live="polite">
-      <div className={`card-content ${styles.progress}`}>
-        <h2 className="card-title">Procesando Pedidos...</h2>
-        <p className="muted">Por favor espere, esto puede tardar unos momentos.</p>
-        <progress className={styles.bar} max={100} value={percent} />
-        <b>{percent}% Completado</b>
-      </div>
-    </section>
+    <div className={styles.progress} aria-live="polite">
+      <h3>Procesando Pedidos...</h3>
+      <p className="muted">Por favor espere, esto puede tardar unos momentos.</p>
+      <progress className={styles.bar} max={100} value={percent} />
+      <b>{percent}% Completado</b>
+    </div>
   );
 }
