@@ -5,6 +5,7 @@ import {
   readScopedJson,
   removeScopedItem,
   type StorageScope,
+  scopedStorageKey,
   writeScopedItem,
 } from '@/core/storage/scopedStorage';
 
@@ -39,16 +40,26 @@ async function toText(list: readonly unknown[], limit: number): Promise<string |
   return `[${records.join(',')}]`;
 }
 
+async function saveLongList(key: string, list: readonly unknown[]): Promise<void> {
+  if (!list.length) return;
+  const place = scopedStorageKey(key);
+  const other = key === CLIENTS_CACHE ? PRODUCTS_CACHE : CLIENTS_CACHE;
+  const text = await toText(list, LONG_LISTS_LIMIT - (readScopedItem(other)?.length ?? 0));
+  // Nothing of a user is left behind who has signed out meanwhile.
+  if (scopedStorageKey(key) !== place) return;
+  if (text === null) removeScopedItem(key);
+  else writeScopedItem(key, text);
+}
+
+/** One after the other: each has to know how much room the other one takes. */
+let saving = Promise.resolve();
+
 /** Stores the newest list that `getList` gives, when the page is idle; an empty one is left out. */
 export function createLongListSaves(key: string, getList: () => readonly unknown[]): IdleSaves {
-  const other = key === CLIENTS_CACHE ? PRODUCTS_CACHE : CLIENTS_CACHE;
   return createIdleSaves(
-    async () => {
-      const list = getList();
-      if (!list.length) return;
-      const text = await toText(list, LONG_LISTS_LIMIT - (readScopedItem(other)?.length ?? 0));
-      if (text === null) removeScopedItem(key);
-      else writeScopedItem(key, text);
+    () => {
+      saving = saving.then(() => saveLongList(key, getList()));
+      return saving;
     },
     () => SAVE_PAUSE,
   );
