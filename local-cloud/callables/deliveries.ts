@@ -90,7 +90,7 @@ const registrarEntregaSeguro: Callable = ({ data, caller, db }) =>
       manifiestoId,
       facturaNum: textOf(order.facturaNum) || pedidoId,
       entregadorId: person.userId,
-      entregadorNombre: textOf(entrega.entregadorNombre) || person.name,
+      entregadorNombre: person.name,
     };
     const moments = { createdAt: tx.now, updatedAt: tx.now };
     tx.set(`registros_entregas/${recordId}`, { ...report, requestId, ...moments });
