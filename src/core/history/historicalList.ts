@@ -122,8 +122,10 @@ export function createSortedMerge<T extends StoredRecord>(
 
   return {
     merge(list, changes) {
-      const { items, indice } = reconcileSortedList(list, changes, indexOf(list), accessor);
-      indexed = { list: items, index: indice };
+      // Without an index the change takes a pass over the list, which makes the index too.
+      const known: PositionIndex = indexed.list === list ? indexed.index : new Map();
+      const { items, indice } = reconcileSortedList(list, changes, known, accessor);
+      if (items !== list) indexed = { list: items, index: indice };
       return items;
     },
     find(list, id) {

@@ -5,6 +5,7 @@ import { type DocumentData, GeoPoint, Timestamp } from 'firebase/firestore';
 import type { Firestore, Query, QueryConstraint, QuerySnapshot } from 'firebase/firestore/lite';
 import { buildSettings } from '@/core/cloud/buildSettings';
 import { firebaseApp } from '@/core/cloud/cloudClient';
+import { isPhoneBrowser } from '@/core/cloud/nativeShell';
 import type { HistoricalDocument } from '@/core/history/historicalRecords';
 import { yieldToUi } from '@/core/lists/slicedWork';
 
@@ -15,8 +16,8 @@ interface Reader {
   database: Firestore;
 }
 
-/** Documents of one answer: more would hold up a phone while it is unpacked. */
-const PAGE = 250;
+/** Documents of one answer: more would hold up the page while it is unpacked. */
+const PAGE = isPhoneBrowser() ? 250 : 500;
 
 let opening: Promise<Reader> | undefined;
 
