@@ -1,0 +1,82 @@
+import { Timestamp } from 'firebase/firestore';
+import { beforeEach, expect, test } from 'vitest';
+import type { Cliente } from '@/clients/record/cliente';
+import { updateClient } from '@/clients/record/clientPatchService';
+import { guardarCliente } from '@/clients/record/clientSaveService';
+import {
+  callsOf,
+  fail,
+  forgetCalls,
+  layOut,
+  signInWith,
+  stored,
+} from '../../../local-cloud/testing/testProject';
+
+beforeEach(forgetCalls);
+
+const save = 'guardarClienteSeguro';
+const shop: Partial<Cliente> = { codigo: 'C-1', nombre: 'Tienda' };
+
+test('a client is saved once when the first answer is lost, and says who saved it', async () => {
+  const laura = await signInWith(['clientes:crear', 'clientes:editar']);
+  const since = Timestamp.fromMillis(1_700_000_000_000);
+  await fail({ call: save, how: 'loseAnswer' });
+  const client = {
+    ...shop,
+    id: 'C-1',
+    gps_lat: null,
+    zona: undefined,
+    fecha_creacion: since,
+    createdAt: 'forged',
+    updatedByName: 'forged',
+  };
+  await guardarCliente(' C-1 ', client);
+
+  const [first, second] = await callsOf(save);
+  expect(second?.content).toEqual(first?.content);
+  const saved = await stored('clientes/C-1');
+  expect(saved).toMatchObject({
+    ...shop,
+    gps_lat: null,
+    fecha_creacion: since.toDate(),
+    createdAt: expect.any(Date),
+    updatedById: laura.id,
+    updatedByName: laura.username,
+    clientSaveWasCreated: true,
+  });
+  expect(saved).not.toHaveProperty('id');
+  expect(saved).not.toHaveProperty('zona');
+});
+
+test('what the server refuses is asked once, and tells why', async () => {
+  await signInWith(['clientes:editar']);
+  await layOut({ 'clientes/C-2': { codigo: 'C-2', nombre: 'Vieja', ciudad: 'Honda' } });
+  await expect(guardarCliente('C-3', shop)).rejects.toThrow(
+    'No tienes permiso para crear clientes.',
+  );
+  await expect(guardarCliente(' ', shop)).rejects.toThrow('no tiene un identificador válido');
+  await expect(guardarCliente('C-2/x/y', shop)).rejects.toThrow('no es válido');
+  expect(await callsOf(save)).toHaveLength(1);
+
+  await guardarCliente('C-2', { nombre: 'Nueva' });
+  expect(await stored('clientes/C-2')).toMatchObject({ nombre: 'Nueva', ciudad: 'Honda' });
+});
+
+test('a buyer may create suppliers, not clients', async () => {
+  await signInWith(['compras:crear']);
+  await guardarCliente('CONTACTO-9', { nombre: 'Uno', tipo_contacto: 'BENEFICIARIO_PROVEEDOR' });
+  await expect(guardarCliente('C-9', { nombre: 'Uno' })).rejects.toThrow('No tienes permiso');
+});
+
+test('some fields are written into a client that exists', async () => {
+  await signInWith(['clientes:editar']);
+  await layOut({ 'clientes/C-4': { nombre: 'Tienda', ruta: 'NORTE' } });
+  await updateClient('C-4', { ruta: 'SIN RUTA', zona: undefined });
+  expect(await stored('clientes/C-4')).toEqual({
+    nombre: 'Tienda',
+    ruta: 'SIN RUTA',
+    updatedAt: expect.any(Date),
+  });
+  await expect(updateClient('', {})).rejects.toThrow('ID de cliente requerido');
+  await expect(updateClient('C-5', { ruta: '' })).rejects.toThrow();
+});
