@@ -95,6 +95,12 @@ const localProject = (name: string): CloudProjectSettings => ({
 
 const localCloudPage = text('LOCAL_CLOUD_BUILD') === 'true' ? readLocalCloudPage() : null;
 
+/** Address of somebody else's service; the local cloud answers in its place, each project apart. */
+const outsideService = (path: string, name: ClientSettingName) =>
+  localCloudPage
+    ? `${localCloudPage.services}/outside/${localCloudPage.project}${path}`
+    : text(name);
+
 export const buildSettings: Readonly<BuildSettings> = Object.freeze({
   firebase: localCloudPage
     ? localProject(localCloudPage.project)
@@ -132,7 +138,7 @@ export const buildSettings: Readonly<BuildSettings> = Object.freeze({
   electronicInvoiceMailbox: text('ELECTRONIC_INVOICE_MAILBOX'),
   erpMailbox: text('ERP_MAILBOX'),
   internalLoginDomain: 'usuarios.solvane.internal',
-  geocodingUrl: text('GEOCODING_URL'),
+  geocodingUrl: outsideService('/geocode/json', 'GEOCODING_URL'),
   invoicingProviderUrl: text('INVOICING_PROVIDER_URL'),
   invoiceVerificationUrl: text('INVOICE_VERIFICATION_URL'),
   tollTariffsUrl: text('TOLL_TARIFFS_URL'),
