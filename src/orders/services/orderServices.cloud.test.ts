@@ -21,6 +21,9 @@ import {
 } from './orderServices';
 import { actualizarEstadoPedido } from './orderStateChange';
 
+const recalcularManifiesto = vi.hoisted(() => vi.fn(async () => {}));
+vi.mock('@/dispatch/manifests/manifestRecompute', () => ({ recalcularManifiesto }));
+
 const order = (units: number): NewOrder => ({
   clienteId: 'C-1',
   items: [
@@ -108,12 +111,13 @@ test('One edit of an order at a time; a failed one lets the next through', async
   await expect(editarPedido(pedidoId, {})).rejects.toThrow(`Pedido ${pedidoId} no encontrado.`);
 });
 
-test('A state change sends only what the server may write, and stands without the manifest it left', async () => {
+test('A state change sends only what the server may write, and recomputes the manifest that it leaves', async () => {
   const { pedidoId } = await enviarPedido(order(5), {});
   await layOut({
     [`pedidos/${pedidoId}`]: { ...(await stored(`pedidos/${pedidoId}`)), manifiestoId: 'm-1' },
   });
-  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  recalcularManifiesto.mockRejectedValueOnce(new Error('sin red'));
+  const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
   const fields = { novedadGestionada: false, novedadGestionadaAt: new Date(), updatedBy: 'x' };
   await actualizarEstadoPedido(pedidoId, 'ANULADO', { camposAdicionales: fields });
   const [call] = await callsOf('actualizarEstadoPedidoSeguro');
@@ -121,6 +125,8 @@ test('A state change sends only what the server may write, and stands without th
     extras: { camposAdicionales: { novedadGestionada: false, novedadGestionadaAt: true } },
   });
   expect(call?.content).not.toHaveProperty('extras.camposAdicionales.updatedBy');
+  expect(recalcularManifiesto).toHaveBeenCalledWith('m-1', { actualizarGastos: true });
+  expect(warn.mock.lastCall?.[0]).toMatch('no se pudo recalcular el manifiesto');
   expect(await stored(`pedidos/${pedidoId}`)).toMatchObject({
     estado: 'ANULADO',
     manifiestoId: null,

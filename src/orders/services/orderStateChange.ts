@@ -1,5 +1,6 @@
 import { callFunction } from '@/core/documents/callables';
 import type { TimestampLike } from '@/core/time/timestamps';
+import { recalcularManifiesto } from '@/dispatch/manifests/manifestRecompute';
 import { readStoredVersion } from '@/orders/services/orderServices';
 
 /** Order fields that the server may write together with the new state; the keys with a dot are literal. */
@@ -28,19 +29,6 @@ export interface OrderStateChangeOptions {
   reintegroRegistroId?: string;
   camposAdicionales?: OrderStateExtraFields;
   auditoria?: OrderStateAudit;
-}
-
-type ManifestRecompute = typeof import('@/dispatch/manifests/manifestRecompute');
-
-/** Comes with the first order that leaves its manifest. */
-const [fetchManifestRecompute] = Object.values(
-  import.meta.glob<ManifestRecompute>('/src/dispatch/manifests/manifestRecompute.ts'),
-);
-
-async function recomputeManifest(manifestId: string): Promise<void> {
-  const dispatch = await fetchManifestRecompute?.();
-  if (!dispatch) throw new Error('No se pudo cargar el cálculo de manifiestos.');
-  await dispatch.recalcularManifiesto(manifestId, { actualizarGastos: true });
 }
 
 const SENT_AS_THEY_ARE = [
@@ -88,7 +76,7 @@ export async function actualizarEstadoPedido(
   const manifestId = String(answer?.manifiestoIdDesvinculado ?? '').trim();
   if (!manifestId) return;
   try {
-    await recomputeManifest(manifestId);
+    await recalcularManifiesto(manifestId, { actualizarGastos: true });
   } catch (error) {
     console.warn('El estado se actualizó, pero no se pudo recalcular el manifiesto.', error);
   }
