@@ -120,3 +120,11 @@ export function computeManifestTariff(
     ...computeMerchandiseCosts(manifest, input),
   };
 }
+
+/** What the percentage of a closed manifest falls on: the money collected, whatever happens to its orders later. */
+export function collectionBaseOf({
+  gastosPagados,
+  recaudoTotal,
+}: Partial<ManifiestoEntrega>): number | undefined {
+  return gastosPagados === true && Number.isFinite(recaudoTotal) ? recaudoTotal : undefined;
+}

@@ -1,0 +1,25 @@
+import { getManifestReference, type ManifiestoEntrega } from '@/dispatch/manifests/manifestRecords';
+import type { ManifestTariff } from '@/dispatch/manifests/manifestTariff';
+
+/** Grouped as the device writes numbers. */
+const pesos = (amount: number) => `$${amount.toLocaleString()}`;
+
+/** How the deliverer's pay came about, as its expense tells it. */
+export function describePay(
+  manifest: Pick<ManifiestoEntrega, 'id' | 'numeroManifiesto'>,
+  tariff: ManifestTariff,
+  isPaidByPoint: boolean,
+): string {
+  const { porcentajeRecaudo, puntosEntrega, tarifaKm, bonoDispersionAplicado: bonus } = tariff;
+  const share = `Recaudo ${porcentajeRecaudo.toLocaleString()}%: ${pesos(tariff.tarifaCantidad)}`;
+  const parts = isPaidByPoint
+    ? [
+        `Base: ${pesos(tariff.pagoBase)}`,
+        share,
+        `Puntos ${puntosEntrega.toLocaleString()}: ${pesos(Math.max(0, tarifaKm - bonus))}`,
+        `Dispersión: ${pesos(bonus)}`,
+      ]
+    : [share, `Km: ${pesos(tarifaKm)}`];
+  const route = tariff.tipoDespacho === 'VIAJERO' ? 'Ruta Viajera' : 'Ruta Urbana';
+  return [`Manifiesto ${getManifestReference(manifest)}`, route, ...parts].join(' | ');
+}
