@@ -1,0 +1,76 @@
+import { toFiniteNumber } from '@/core/formatting/numbers';
+import type { ComponenteItem, ItemPedido } from '@/orders/record/orderRecord';
+
+/** What the card lets the user change on a line. */
+export type EditableLineField = 'unidades' | 'precio' | 'descuento' | 'empaque';
+
+export interface LineFlags {
+  isReturnOrExchange: boolean;
+  isCombo: boolean;
+  isOffer: boolean;
+  isBlocked: boolean;
+  isBonus: boolean;
+  unitsLocked: boolean;
+  priceLocked: boolean;
+}
+
+/** Tags are free text; only this spelling makes a line a return. */
+export const isReturnLine = ({ tag }: Pick<ItemPedido, 'tag'>) => !!tag?.includes('Devolución');
+
+export const isReturnOrExchangeLine = (line: Pick<ItemPedido, 'tag'>) =>
+  isReturnLine(line) || !!line.tag?.includes('Cambio');
+
+export const isComboLine = ({ componentes }: Pick<ItemPedido, 'componentes'>) =>
+  !!componentes?.length;
+
+export function getLineFlags(line: ItemPedido, isOrdenLocked: boolean): LineFlags {
+  const tag = line.tag?.toLowerCase() ?? '';
+  const isReturnOrExchange = isReturnOrExchangeLine(line);
+  const isCombo = isComboLine(line);
+  const isOffer = ['oferta', 'descuento', 'obsequio'].some((word) => tag.includes(word));
+  const isBlocked = !!line.bloqueado;
+  const priceLocked = isOrdenLocked || isCombo || isOffer || isBlocked;
+  return {
+    isReturnOrExchange,
+    isCombo,
+    isOffer,
+    isBlocked,
+    isBonus: !!line.esBonificacion,
+    unitsLocked: priceLocked || isReturnOrExchange,
+    priceLocked,
+  };
+}
+
+/** What a delivery did to the line; null when it was delivered in full or not yet. */
+export function getLineDeliveryBadge(line: ItemPedido): 'NO RECIBIDO' | 'PARCIAL' | null {
+  const outcome = line.entregaTag?.toUpperCase();
+  if (outcome === 'PARCIAL' || outcome === 'NO RECIBIDO') return outcome;
+
+  const requested = toFiniteNumber(
+    line.cantidadSolicitada ?? line.cantidad ?? line.qty ?? line.unidades,
+  );
+  if (requested > 0 && line.cantidadEntregada !== undefined) {
+    // An emptied field reads as 0: nothing was delivered.
+    const delivered = Number(line.cantidadEntregada);
+    if (delivered <= 0) return 'NO RECIBIDO';
+    if (delivered < requested) return 'PARCIAL';
+  }
+
+  const tag = line.tag?.toLowerCase() ?? '';
+  if (tag.includes('no recibido')) return 'NO RECIBIDO';
+  return tag.includes('parcial') ? 'PARCIAL' : null;
+}
+
+const spanishNames = new Intl.Collator('es', { sensitivity: 'base' });
+
+/** Parts of a combo in the order in which they are shown and printed. */
+export function sortComboComponents(
+  componentes: ComponenteItem[] | null | undefined,
+): { name: string; quantity: number }[] {
+  return (componentes ?? [])
+    .map(({ nombre, sku, qty, cantidad }) => ({
+      name: nombre || sku || 'Producto',
+      quantity: toFiniteNumber(qty ?? cantidad) || 1,
+    }))
+    .sort((a, b) => spanishNames.compare(a.name, b.name));
+}
