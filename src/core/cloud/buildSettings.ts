@@ -141,9 +141,9 @@ export const buildSettings: Readonly<BuildSettings> = Object.freeze({
   geocodingUrl: outsideService('/geocode/json', 'GEOCODING_URL'),
   invoicingProviderUrl: text('INVOICING_PROVIDER_URL'),
   invoiceVerificationUrl: text('INVOICE_VERIFICATION_URL'),
-  tollTariffsUrl: text('TOLL_TARIFFS_URL'),
-  tollStationsUrl: text('TOLL_STATIONS_URL'),
-  fuelPriceUrl: text('FUEL_PRICE_URL'),
+  tollTariffsUrl: outsideService('', 'TOLL_TARIFFS_URL') || 'https://www.datos.gov.co',
+  tollStationsUrl: outsideService('', 'TOLL_STATIONS_URL'),
+  fuelPriceUrl: outsideService('', 'FUEL_PRICE_URL'),
   localCloud: localCloudPage && {
     firestore: localCloudPage.firestore,
     services: localCloudPage.services,
