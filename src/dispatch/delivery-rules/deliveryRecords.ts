@@ -1,0 +1,59 @@
+import {
+  collection,
+  getDocs,
+  limit,
+  orderBy,
+  type QueryConstraint,
+  query,
+  where,
+} from 'firebase/firestore';
+import { db } from '@/core/cloud/cloudClient';
+import { snapshotRecords } from '@/core/documents/snapshotRecords';
+import { readTimestampMillis } from '@/core/time/timestamps';
+import type { RegistroEntrega } from '@/deliverer/checkout/deliveryRecord';
+import { normalizeStatusText } from '@/dispatch/delivery-rules/deliveryValues';
+
+export type StoredDeliveryRecord = RegistroEntrega & { id: string };
+
+/** Values that one "in" filter takes. */
+const IDS_PER_QUERY = 10;
+
+async function readRecords(...constraints: QueryConstraint[]): Promise<StoredDeliveryRecord[]> {
+  return snapshotRecords(
+    await getDocs(query(collection(db, 'registros_entregas'), ...constraints)),
+  );
+}
+
+/** Newest delivery record of the order, or null. */
+export async function fetchLatestDeliveryRecord(
+  orderId: string,
+): Promise<StoredDeliveryRecord | null> {
+  const ofOrder = where('pedidoId', '==', orderId);
+  // Without its composite index the first query fails.
+  const records = await readRecords(ofOrder, orderBy('createdAt', 'desc'), limit(1)).catch(() =>
+    readRecords(ofOrder, limit(30)),
+  );
+  const momentOf = ({ createdAt, fecha }: StoredDeliveryRecord) =>
+    readTimestampMillis(createdAt) || readTimestampMillis(fecha);
+  return records.sort((a, b) => momentOf(b) - momentOf(a))[0] ?? null;
+}
+
+/** Newest partial delivery of each order that has one, by order id. */
+export async function readPartialDeliveries(
+  orderIds: readonly string[],
+): Promise<Record<string, StoredDeliveryRecord>> {
+  const reads: Promise<StoredDeliveryRecord[]>[] = [];
+  for (let start = 0; start < orderIds.length; start += IDS_PER_QUERY) {
+    reads.push(readRecords(where('pedidoId', 'in', orderIds.slice(start, start + IDS_PER_QUERY))));
+  }
+  const momentOf = ({ fecha, createdAt }: StoredDeliveryRecord) =>
+    readTimestampMillis(fecha) || readTimestampMillis(createdAt);
+  const partial = (await Promise.all(reads))
+    .flat()
+    .filter(
+      ({ pedidoId, estadoFinal }) =>
+        pedidoId && normalizeStatusText(estadoFinal) === 'ENTREGADO PARCIAL',
+    )
+    .sort((a, b) => momentOf(a) - momentOf(b));
+  return Object.fromEntries(partial.map((record) => [record.pedidoId, record]));
+}
