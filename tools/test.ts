@@ -7,9 +7,12 @@ const STEPS = [
   ['Journeys', 'tools/run.mjs', 'journeys'],
 ] as const;
 
+/** Colours are for terminals. */
+const env = process.stdout.isTTY ? process.env : { ...process.env, NO_COLOR: '1' };
+
 const failed = STEPS.filter(([name, ...words]) => {
   console.log(`\n— ${name}`);
-  return spawnSync(process.execPath, words, { stdio: 'inherit' }).status !== 0;
+  return spawnSync(process.execPath, words, { stdio: 'inherit', env }).status !== 0;
 });
 if (failed.length) {
   console.error(`\nFailed: ${failed.map(([name]) => name.toLowerCase()).join(', ')}`);

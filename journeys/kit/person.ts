@@ -102,7 +102,7 @@ export class Person {
 
   /** Signed in at once, without the login screen; then `path` opens. */
   async enterAs(user: User, path = '/'): Promise<void> {
-    await this.openPage('signIn', { ...user });
+    await this.openPage('SignIn', { ...user });
     await expect(this.page.getByText('Signed in')).toBeVisible();
     await this.goTo(path);
   }

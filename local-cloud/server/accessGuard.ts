@@ -1,9 +1,9 @@
 import type { AccessCheck, Caller, Fields } from '../contract';
-import type { DocumentState } from './documentState';
-import type { DocumentSource } from './documentStore';
-import type { Query } from './query';
+import type { DocumentState } from './database/documentState';
+import type { DocumentSource } from './database/documentStore';
+import type { Query } from './database/query';
+import { toFields } from './database/wireValues';
 import { noPermission } from './refusal';
-import { toFields } from './wireValues';
 
 type ReadDocument = (path: string) => Fields | null;
 

@@ -1,4 +1,4 @@
-import type { DocumentToLay } from './documentStore';
+import type { DocumentToLay } from './database/documentStore';
 import type { Failure } from './failures';
 import type { Project } from './project';
 import { Refusal } from './refusal';

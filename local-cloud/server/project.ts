@@ -1,15 +1,15 @@
 import type { Database } from '../contract';
 import { AccountStore } from './accounts';
 import type { CallerTokens } from './callerTokens';
+import { DocumentStore } from './database/documentStore';
+import type { DocumentTable } from './database/documentTable';
+import { databaseOf } from './database/projectDatabase';
+import { toWireFields } from './database/wireValues';
 import type { DataFile } from './dataFile';
-import { DocumentStore } from './documentStore';
-import type { DocumentTable } from './documentTable';
 import { Failures } from './failures';
 import { FileStore } from './fileStore';
-import { databaseOf } from './projectDatabase';
 import { Refusal } from './refusal';
 import { SignIn } from './signIn';
-import { toWireFields } from './wireValues';
 
 function* toLaidDocuments(documents: Iterable<{ path: string; fields: object }>) {
   for (const { path, fields } of documents) yield { path, fields: toWireFields(fields) };

@@ -7,8 +7,8 @@ import { toAuthEmail } from '@/core/cloud/loginAddress';
 import type { PermissionId } from '@/core/permissions/permissionCatalog';
 import { Moment, type Value } from '../contract';
 import type { ControlRequests } from '../server/control';
+import { toFields, toWireFields, type WireFields } from '../server/database/wireValues';
 import type { Failure, MadeCall } from '../server/failures';
-import { toFields, toWireFields, type WireFields } from '../server/wireValues';
 
 /** A document as a test writes it down and gets it back; a `Date` stands for a timestamp. */
 

@@ -1,11 +1,10 @@
 import { cleanup, renderHook, waitFor } from '@testing-library/react';
-import { setLogLevel } from 'firebase/firestore';
+import { disableNetwork, enableNetwork, setLogLevel } from 'firebase/firestore';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { db } from '@/core/cloud/cloudClient';
 import { useCollectionListener } from '@/core/live/useCollectionListener';
 import { useConfigDocument } from '@/core/live/useConfigDocument';
 import {
-  comeBack,
-  goAway,
   layOut,
   leave,
   removeDocuments,
@@ -101,6 +100,20 @@ test('a field of the wrong kind and a missing document give the default, and cou
   expect(result.current.map(({ data }) => data)).toEqual(values);
 });
 
+test('a watched document that is missing counts as read, also when the device knew so before', async () => {
+  const none: object[] = [];
+  for (const _visit of ['first', 'second']) {
+    const { result, unmount } = renderHook(() =>
+      useConfigDocument('configuracion/sinCrear', 'items', none, { live: true }),
+    );
+    await waitFor(() =>
+      expect(result.current).toEqual({ data: none, loading: false, readFailed: false }),
+    );
+    unmount();
+  }
+  expect(console.warn).not.toHaveBeenCalled();
+});
+
 test('a watched document follows the cloud; out of reach, a new one is not taken for missing', async () => {
   await layOut({ 'configuracion/maestroNumeraciones': { numeraciones: [{ id: 1 }] } });
   const none: { id: number }[] = [];
@@ -113,13 +126,14 @@ test('a watched document follows the cloud; out of reach, a new one is not taken
   await waitFor(() => expect(result.current.data).toEqual([{ id: 2 }]));
 
   await layOut({ 'configuracion/otras': { numeraciones: [{ id: 3 }] } });
-  await goAway();
+  await disableNetwork(db);
   rerender('configuracion/otras');
   expect(result.current).toEqual({ data: none, loading: true, readFailed: true });
-  await waitFor(() => expect(result.current.loading).toBe(false), { timeout: 15_000 });
+  await waitFor(() => expect(result.current.loading).toBe(false));
   expect(result.current).toEqual({ data: none, loading: false, readFailed: true });
 
-  await comeBack();
-  await waitFor(() => expect(result.current.data).toEqual([{ id: 3 }]), { timeout: 15_000 });
+  await enableNetwork(db);
+  window.dispatchEvent(new Event('online'));
+  await waitFor(() => expect(result.current.data).toEqual([{ id: 3 }]));
   expect(result.current.readFailed).toBe(false);
-}, 40_000);
+});

@@ -3,6 +3,7 @@ import {
   type DocumentSnapshot,
   doc,
   getDoc,
+  getDocFromServer,
   onSnapshot,
 } from 'firebase/firestore';
 import { useEffect, useState } from 'react';
@@ -93,7 +94,8 @@ export function useConfigDocument<T extends object>(
         if (document.exists() || !document.metadata.fromCache) {
           setState({ path, stored: document.data() ?? null, loading: false });
         } else {
-          fail({ code: 'unavailable' });
+          // That the device holds no copy says nothing about the cloud.
+          getDocFromServer(document.ref).then(take, fail);
         }
       };
       let stop = () => {};

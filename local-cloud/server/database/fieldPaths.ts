@@ -1,4 +1,4 @@
-import { Refusal } from './refusal';
+import { Refusal } from '../refusal';
 import type { WireFields, WireValue } from './wireValues';
 
 /** Splits a path such as  dir.cp  or  a.`odd.key`.c  into its names. */

@@ -28,8 +28,8 @@ import {
   where,
 } from 'firebase/firestore/lite';
 import { afterAll, expect, test } from 'vitest';
-import { openSdk } from '../testing/sdkClient';
-import { startLocalCloud } from './startLocalCloud';
+import { openSdk } from '../../testing/sdkClient';
+import { startLocalCloud } from '../startLocalCloud';
 
 const cloud = await startLocalCloud({ access: 'open', callables: {}, outside: [] });
 const sdk = openSdk(cloud, 'queries');

@@ -1,6 +1,6 @@
-import type { Caller } from '../contract';
-import type { AccessGuard } from './accessGuard';
-import type { Project } from './project';
+import type { Caller } from '../../contract';
+import type { AccessGuard } from '../accessGuard';
+import type { Project } from '../project';
 import { microsToText } from './time';
 import { applyWrite, documentNameOf, type WireWrite } from './writes';
 

@@ -1,5 +1,5 @@
 import { randomBytes } from 'node:crypto';
-import type { DataFile } from './dataFile';
+import type { DataFile } from '../dataFile';
 import { DocumentState } from './documentState';
 
 /** The statements with which documents are read from the data file and written to it. */

@@ -1,12 +1,12 @@
 // Live queries: what a client asks for, and the changes that concern it.
-import type { Caller } from '../contract';
-import type { AccessGuard } from './accessGuard';
+import type { Caller } from '../../contract';
+import type { AccessGuard } from '../accessGuard';
+import { delayOf, refusalOf } from '../failures';
+import type { Project } from '../project';
+import { toRefusal } from '../refusal';
 import type { DocumentState } from './documentState';
 import { DELETIONS_KEPT, type DocumentChange } from './documentStore';
-import { delayOf, refusalOf } from './failures';
-import type { Project } from './project';
 import { Query, type StructuredQuery } from './query';
-import { toRefusal } from './refusal';
 import { microsToText } from './time';
 import type { Channel } from './webChannel';
 

@@ -14,9 +14,9 @@ import {
   where,
 } from 'firebase/firestore';
 import { afterAll, expect, test, vi } from 'vitest';
-import type { AccessCheck } from '../contract';
-import { openSdk } from '../testing/sdkClient';
-import { startLocalCloud } from './startLocalCloud';
+import type { AccessCheck } from '../../contract';
+import { openSdk } from '../../testing/sdkClient';
+import { startLocalCloud } from '../startLocalCloud';
 
 /** Only documents without a secret may be read, and "abierta" as a whole. */
 const access: AccessCheck = {

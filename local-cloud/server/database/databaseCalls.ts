@@ -1,12 +1,12 @@
 // Single questions to the database: transactions, counts and sums, and the queries of the SDK's small edition.
-import type { Caller } from '../contract';
-import type { AccessGuard } from './accessGuard';
+import type { Caller } from '../../contract';
+import type { AccessGuard } from '../accessGuard';
+import { type Failure, refusalOf } from '../failures';
+import type { Project } from '../project';
+import { Refusal } from '../refusal';
 import { commitWrites } from './commits';
 import type { DocumentState } from './documentState';
-import { type Failure, refusalOf } from './failures';
-import type { Project } from './project';
 import { Query, type StructuredQuery } from './query';
-import { Refusal } from './refusal';
 import { microsToText } from './time';
 import { isNumber } from './valueOrder';
 import { toWireNumber, type WireValue } from './wireValues';

@@ -8,7 +8,7 @@ import {
   type StoredDocument,
   type Transaction,
   type Value,
-} from '../contract';
+} from '../../contract';
 import type { DocumentStore, PendingChanges } from './documentStore';
 import { splitFieldPath, withFieldAt } from './fieldPaths';
 import { Query, type WireFilter } from './query';

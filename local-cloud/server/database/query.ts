@@ -1,7 +1,7 @@
+import { Refusal } from '../refusal';
 import type { DocumentState } from './documentState';
 import type { DocumentSource } from './documentStore';
 import { splitFieldPath } from './fieldPaths';
-import { Refusal } from './refusal';
 import {
   type Comparable,
   comparablePath,

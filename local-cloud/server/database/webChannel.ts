@@ -2,7 +2,7 @@
 // the other, what the client says comes in POSTs.
 import { randomBytes } from 'node:crypto';
 import type { IncomingMessage, ServerResponse } from 'node:http';
-import { readBody } from './httpAnswers';
+import { readBody } from '../httpAnswers';
 
 const HEARTBEAT = 25_000;
 /** The client opens another GET when nothing came for one and a half times this long. */

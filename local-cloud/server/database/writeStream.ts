@@ -1,8 +1,8 @@
-import type { AccessGuard } from './accessGuard';
+import type { AccessGuard } from '../accessGuard';
+import { delayOf, refusalOf } from '../failures';
+import type { Project } from '../project';
+import { toRefusal } from '../refusal';
 import { commitWrites } from './commits';
-import { delayOf, refusalOf } from './failures';
-import type { Project } from './project';
-import { toRefusal } from './refusal';
 import type { Channel } from './webChannel';
 import { documentNameOf, type WireWrite } from './writes';
 

@@ -1,6 +1,6 @@
+import { Refusal } from '../refusal';
 import type { PendingChanges } from './documentStore';
 import { fieldAt, splitFieldPath, withFieldAt } from './fieldPaths';
-import { Refusal } from './refusal';
 import { microsToText, textToMicros } from './time';
 import { compare, isNumber, toComparable } from './valueOrder';
 import { toWireNumber, type WireFields, type WireValue } from './wireValues';

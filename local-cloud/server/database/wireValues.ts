@@ -1,5 +1,5 @@
 // Values as the SDK sends them, such as {"integerValue":"3"}, and their plain form for callables and access rules.
-import { type Fields, Moment, Position, type Value } from '../contract';
+import { type Fields, Moment, Position, type Value } from '../../contract';
 import { microsToText, textToMicros } from './time';
 
 /** Exactly one of these is there. */

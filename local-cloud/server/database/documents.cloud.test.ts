@@ -18,8 +18,8 @@ import {
 } from 'firebase/firestore';
 import * as lite from 'firebase/firestore/lite';
 import { afterAll, expect, test } from 'vitest';
-import { openSdk } from '../testing/sdkClient';
-import { startLocalCloud } from './startLocalCloud';
+import { openSdk } from '../../testing/sdkClient';
+import { startLocalCloud } from '../startLocalCloud';
 
 const cloud = await startLocalCloud({ access: 'open', callables: {}, outside: [] });
 const [ana, luis] = [openSdk(cloud, 'documents'), openSdk(cloud, 'documents')];

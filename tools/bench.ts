@@ -1,0 +1,182 @@
+// npm run bench: the large company in a real browser. Each figure stands beside a plain measure of the same work in the
+// same run, so that machines can be compared.
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { gzipSync } from 'node:zlib';
+import { chromium, type Page } from 'playwright';
+import { build } from 'vite';
+import { DEMO_PASSWORD, layOutDemoCompany } from '../local-cloud/demo/demoCompany';
+import { startLocalCloud } from '../local-cloud/server/startLocalCloud';
+import { toAuthEmail } from '../src/core/cloud/loginAddress';
+import { buildForLocalCloud } from './buildForLocalCloud';
+import { findChromium } from './chromium';
+import { serveSite } from './site';
+
+interface Row {
+  what: string;
+  ours: string;
+  plain: string;
+  beside: string;
+}
+const rows: Row[] = [];
+
+const folder = mkdtempSync(join(tmpdir(), 'solvane-bench-'));
+process.once('exit', () => rmSync(folder, { recursive: true, force: true }));
+await buildForLocalCloud(folder);
+
+console.log('Laying out the large company…');
+const cloud = await startLocalCloud({ isControlled: true });
+const { database, accounts, documents } = cloud.project('bench');
+layOutDemoCompany({ db: database, accounts, now: new Date(), large: true });
+await accounts.settled();
+const orders = [...documents.documentsOf('pedidos')];
+const order = orders[0]?.id ?? '';
+
+const site = await serveSite({
+  folder,
+  cloud: { project: 'bench', demoProject: 'bench-demo', ...cloud },
+});
+const browser = await chromium.launch({ executablePath: findChromium() });
+
+/** A new browser in which the administrator is signed in. */
+async function newBrowser(): Promise<Page> {
+  const context = await browser.newContext({
+    baseURL: `http://127.0.0.1:${site.port}`,
+    locale: 'es-CO',
+    timezoneId: 'America/Bogota',
+  });
+  const page = await context.newPage();
+  page.setDefaultTimeout(600_000);
+  const laura = {
+    id: 'laura-gomez',
+    name: 'Laura Gómez',
+    roleId: 'administrador',
+    address: toAuthEmail('Laura Gómez'),
+    password: DEMO_PASSWORD,
+  };
+  await page.goto(`/journeys/pages/?${new URLSearchParams({ page: 'SignIn', ...laura })}`);
+  await page.getByText('Signed in').waitFor();
+  return page;
+}
+
+/** Milliseconds from the start of the page until it shows the text. */
+async function openUntil(page: Page, text: string): Promise<number> {
+  await page.goto(`/journeys/pages/?page=SharedLists&order=${order}`);
+  return shownAt(page, text);
+}
+
+async function shownAt(page: Page, text: string): Promise<number> {
+  const shown = await page.waitForFunction(
+    (wanted) => document.body.innerText.includes(wanted) && performance.now(),
+    text,
+    { polling: 'raf' },
+  );
+  return (await shown.jsonValue()) as number;
+}
+
+async function plainWork(page: Page, name: string): Promise<number> {
+  await page.goto(`/journeys/pages/?page=PlainReads&order=${order}`);
+  await page.getByRole('button', { name }).click();
+  const output = page.getByRole('status');
+  await output.getByText('ms').waitFor();
+  return Number.parseFloat(await output.innerText());
+}
+
+/** Milliseconds from a change by somebody else until the page shows it. */
+async function changeUntilShown(page: Page): Promise<number> {
+  const times: number[] = [];
+  for (let round = 0; round < 5; round++) {
+    const note = `Cambio ${round}`;
+    const start = performance.now();
+    database.transaction((tx) => tx.update(`pedidos/${order}`, { notas: note, updatedAt: tx.now }));
+    await shownAt(page, note);
+    times.push(performance.now() - start);
+  }
+  return times.sort((a, b) => a - b)[2] ?? 0;
+}
+
+const seconds = (millis: number) => `${(millis / 1000).toFixed(2)} s`;
+const millis = (value: number) => `${Math.round(value)} ms`;
+const kilobytes = (bytes: number) => `${Math.round(bytes / 1024)} kB`;
+
+const loginCode = await codeOfLogin();
+rows.push({
+  what: 'Code that the login screen loads, compressed',
+  ours: kilobytes(loginCode),
+  plain: kilobytes(await codeOfSdk()),
+  beside: 'the SDK alone',
+});
+
+const plain = await newBrowser();
+const plainFirst = await plainWork(plain, 'readCollections');
+const plainStored = await plainWork(plain, 'readStored');
+
+const ours = await newBrowser();
+const complete = `${orders.length} pedidos`;
+rows.push({
+  what: 'First start, until all orders are there',
+  ours: seconds(await openUntil(ours, complete)),
+  plain: seconds(plainFirst),
+  beside: "the SDK's own read of orders, visits and purchases",
+});
+
+await plain.getByRole('button', { name: 'watch' }).click();
+await plain.getByText('Note:').waitFor();
+rows.push({
+  what: 'A change by another person, until it shows',
+  ours: millis(await changeUntilShown(ours)),
+  plain: millis(await changeUntilShown(plain)),
+  beside: 'one document, live',
+});
+
+// The lists are stored when nobody does anything.
+await new Promise((resolve) => setTimeout(resolve, 20_000));
+rows.push({
+  what: 'Next start, until the stored orders are there',
+  ours: seconds(await openUntil(ours, complete)),
+  plain: seconds(plainStored),
+  beside: "the same records from the browser's database",
+});
+
+await browser.close();
+await site.close();
+await cloud.stop();
+printTable();
+
+async function codeOfLogin(): Promise<number> {
+  const page = await browser.newPage();
+  let size = 0;
+  const bodies: Promise<void>[] = [];
+  page.on('response', (response) => {
+    if (response.request().resourceType() !== 'script') return;
+    bodies.push(response.body().then((body) => void (size += gzipSync(body).length)));
+  });
+  await page.goto(`http://127.0.0.1:${site.port}/`);
+  await page.getByRole('button', { name: 'Vendedor' }).waitFor();
+  await Promise.all(bodies);
+  await page.close();
+  return size;
+}
+
+async function codeOfSdk(): Promise<number> {
+  const result = await build({
+    logLevel: 'error',
+    build: { write: false, rolldownOptions: { input: 'tools/bench/sdkAlone.ts' } },
+  });
+  const { output } = result as { output: { type: string; code?: string }[] };
+  return output.reduce((size, { code }) => size + (code ? gzipSync(code).length : 0), 0);
+}
+
+function printTable(): void {
+  const cells = [
+    ['', 'here', 'plain', 'plain measure'],
+    ...rows.map(({ what, ours, plain, beside }) => [what, ours, plain, beside]),
+  ];
+  const widths = [0, 1, 2, 3].map((column) =>
+    Math.max(...cells.map((row) => row[column]?.length ?? 0)),
+  );
+  for (const row of cells) {
+    console.log(row.map((cell, column) => cell.padEnd(widths[column] ?? 0)).join('  '));
+  }
+}
