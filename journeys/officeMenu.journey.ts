@@ -16,12 +16,9 @@ journey('A narrow role sees little, and more as soon as it may', async ({ compan
   await expect(refusal.getByRole('button', { name: 'Volver' })).toBeVisible();
   const entries = page.getByRole('navigation', rail).getByRole('button');
   await expect(entries).toHaveCount(4);
-  expect(await entries.evaluateAll((buttons) => buttons.map(({ title }) => title))).toEqual([
-    'Contactos',
-    'Flujo Caja',
-    'GASTOS GENERALES',
-    'Salir',
-  ]);
+  expect(
+    await entries.evaluateAll((buttons) => buttons.map((button) => button.getAttribute('title'))),
+  ).toEqual(['Contactos', 'Flujo Caja', 'GASTOS GENERALES', 'Salir']);
 
   company.change('roles/cartera', { permissions: [...permissions, 'dashboard:ver'] });
   await expect(refusal).toBeHidden();

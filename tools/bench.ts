@@ -35,7 +35,12 @@ const order = orders[0]?.id ?? '';
 
 const site = await serveSite({
   folder,
-  cloud: { project: 'bench', demoProject: 'bench-demo', ...cloud },
+  cloud: {
+    project: 'bench',
+    demoProject: 'bench-demo',
+    firestore: cloud.firestore,
+    services: cloud.services,
+  },
 });
 const browser = await chromium.launch({ executablePath: findChromium() });
 
@@ -68,7 +73,7 @@ async function openUntil(page: Page, text: string): Promise<number> {
 
 async function shownAt(page: Page, text: string): Promise<number> {
   const shown = await page.waitForFunction(
-    (wanted) => document.body.innerText.includes(wanted) && performance.now(),
+    (wanted) => document.body.textContent.includes(wanted) && performance.now(),
     text,
     { polling: 'raf' },
   );
@@ -146,17 +151,15 @@ printTable();
 
 async function codeOfLogin(): Promise<number> {
   const page = await browser.newPage();
-  let size = 0;
-  const bodies: Promise<void>[] = [];
+  const scripts: Promise<Buffer>[] = [];
   page.on('response', (response) => {
-    if (response.request().resourceType() !== 'script') return;
-    bodies.push(response.body().then((body) => void (size += gzipSync(body).length)));
+    if (response.request().resourceType() === 'script') scripts.push(response.body());
   });
   await page.goto(`http://127.0.0.1:${site.port}/`);
   await page.getByRole('button', { name: 'Vendedor' }).waitFor();
-  await Promise.all(bodies);
+  const sizes = (await Promise.all(scripts)).map((script) => gzipSync(script).length);
   await page.close();
-  return size;
+  return sizes.reduce((sum, size) => sum + size, 0);
 }
 
 async function codeOfSdk(): Promise<number> {

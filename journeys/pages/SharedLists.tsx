@@ -1,10 +1,11 @@
+import type { Rol } from '@/settings/roles/rol';
 import { useSharedData } from '@/shell/data/useSharedData';
 import { useMainViews } from '@/shell/navigation/useMainViews';
 import { readStoredSession } from '@/shell/session/sessionRecord';
 
 const sesion = readStoredSession();
 const idRol = sesion?.roleId ?? '';
-const rolAsignado = { id: idRol, nombre: idRol, permissions: ['admin:full_access'] };
+const rolAsignado: Rol = { id: idRol, nombre: idRol, permissions: ['admin:full_access'] };
 
 /** The order whose note is shown: ?order=ID. */
 const orderId = new URLSearchParams(location.search).get('order');
