@@ -1,0 +1,113 @@
+import { expect, test } from 'vitest';
+import type { ManifiestoEntrega } from '@/dispatch/manifests/manifestRecords';
+import type { ItemPedido, Pedido } from '@/orders/record/orderRecord';
+import type { Producto } from '@/products/record/producto';
+import {
+  buildSkuCostMap,
+  computeItemsCost,
+  computeManifestMerchandiseCost,
+  computeUnitCostsBySku,
+} from '@/purchasing/services/merchandiseCosts';
+
+const costs = new Map([
+  ['A', 1000],
+  ['B', 100],
+  ['C', 50],
+]);
+const line = (fields: Partial<ItemPedido>) => ({ sku: 'A', ...fields }) as ItemPedido;
+const combo = line({
+  sku: 'combo',
+  qty: 2,
+  componentes: [{ sku: 'b', qty: 2 }, { sku: 'C' }],
+});
+
+test('unit costs of the catalogue', () => {
+  const products = [
+    { sku: ' a ', costo: 900 },
+    { sku: 'B', costo: 0, precios: { X: 5000, NORTE: { costo: 0 }, SUR: { costo: 1500 } } },
+    { sku: 'C', costo: -5, precios: { NORTE: {} } },
+    { sku: '', costo: 7 },
+    { sku: 'A', costo: '950' },
+  ] as unknown as Producto[];
+  expect([...buildSkuCostMap(products)]).toEqual([
+    ['A', 950],
+    ['B', 1500],
+    ['C', 0],
+  ]);
+});
+
+test.each<[string, ItemPedido, number]>([
+  ['a sale', line({ qty: 3, unidades: 8 }), 3000],
+  ['a sale in units', line({ sku: ' a', unidades: 3 }), 3000],
+  ['a return', line({ qty: 2, tag: 'Devolución' }), -2000],
+  ['an exchange', line({ qty: -2, tag: 'CAMBIO' }), 2000],
+  ['a negative line', line({ qty: -2 }), -2000],
+  ['an unknown product', line({ sku: 'Z', qty: 2 }), 0],
+  ['a combo', combo, 500],
+  [
+    'a combo of older data',
+    line({
+      qty: 1,
+      componentes: [
+        { sku: 'B', cantidad: 3 },
+        { sku: 'A', qty: 0 },
+      ],
+    }),
+    1300,
+  ],
+])('cost of %s', (_, item, cost) => {
+  expect(computeItemsCost([item], costs)).toBe(cost);
+});
+
+test('unit cost of each SKU sold, without the returns', () => {
+  const items = [
+    line({ qty: 2 }),
+    line({ sku: 'a ', unidades: 3 }),
+    line({ qty: 1, tag: 'Devolución' }),
+    line({ qty: 0 }),
+    combo,
+  ];
+  expect(computeUnitCostsBySku(items, costs)).toEqual({ A: 1000, COMBO: 250 });
+  expect(computeUnitCostsBySku(null, costs)).toEqual({});
+});
+
+const orders = new Map(
+  Object.entries({
+    delivered: {
+      estado: 'Entregado',
+      items: [line({ qty: 1 })],
+      costoMercanciaSnapshot: 50_000,
+      costoAjustesNegativos: -2000,
+    },
+    adjusted: { estado: 'En_Tránsito', items: [line({ qty: 4 })], costoAjustesNegativos: 500 },
+    voided: { estado: 'ANULADO', items: [line({ qty: 9 })], costoMercanciaSnapshot: 70_000 },
+    plain: { estado: 'PAGADO', items: [line({ qty: 2 })] },
+    returned: { estado: 'PAGADO', items: [line({ qty: 5, tag: 'Devolución' })] },
+  } as unknown as Record<string, Pedido>),
+);
+
+test.each<[string, Partial<ManifiestoEntrega>, number]>([
+  [
+    'the records of its orders win',
+    { pedidosIds: ['delivered', 'voided'], costoMercanciaFinal: 1 },
+    48_000,
+  ],
+  ['an order without a snapshot costs its lines', { pedidosIds: ['adjusted', 'plain'] }, 6500],
+  [
+    'an order is missing',
+    { pedidosIds: ['delivered', 'gone'], costoMercanciaFinal: 30_000, costoMercancia: 1 },
+    30_000,
+  ],
+  [
+    'without a final cost',
+    { pedidosIds: ['delivered', 'gone'], costoMercancia: 900, costoAjustesNegativos: -1000 },
+    0,
+  ],
+  ['nothing but lines', { pedidosIds: ['plain', 'gone', 'voided'] }, 2000],
+  ['orders that recorded nothing', { pedidosIds: ['plain'], costoMercanciaFinal: 30_000 }, 30_000],
+  ['an older manifest', { pedidos: [{ id: 'delivered' }, 'voided'] }, 48_000],
+  ['more returned than sold', { pedidosIds: ['returned'] }, 0],
+  ['no orders', {}, 0],
+])('cost of a manifest: %s', (_, manifest, cost) => {
+  expect(computeManifestMerchandiseCost(manifest as ManifiestoEntrega, orders, costs)).toBe(cost);
+});
