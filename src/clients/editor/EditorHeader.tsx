@@ -1,0 +1,65 @@
+import type { CSSProperties } from 'react';
+import type { ClientFormMode } from '@/clients/editor/clientForm';
+import type { ClientEditor } from '@/clients/editor/useClientEditor';
+import { ViewIcon } from '@/shell/controls/ViewIcon';
+import styles from './ClientEditorForm.module.css';
+
+interface Titles {
+  title: string;
+  subtitle: string;
+}
+
+const SUPPLIER_INFO = 'Información del proveedor o persona natural';
+
+const TITLES: Readonly<Record<ClientFormMode, Record<'create' | 'edit' | 'view', Titles>>> = {
+  FULL: {
+    create: { title: 'Crear Cliente', subtitle: 'Registro y configuración inicial del cliente' },
+    edit: { title: 'Editar Cliente', subtitle: 'Gestión y corrección' },
+    view: { title: 'Detalle del Cliente', subtitle: 'Gestión y operación del módulo' },
+  },
+  CONTACT: {
+    create: { title: 'Beneficiario', subtitle: 'Beneficiario o proveedor' },
+    edit: { title: 'Editar Proveedor', subtitle: SUPPLIER_INFO },
+    view: { title: 'Detalle del Proveedor', subtitle: SUPPLIER_INFO },
+  },
+};
+
+const ICON_COLOR = { '--header-color': '#2563eb' } as CSSProperties;
+
+export function EditorHeader({ editor, hasLog }: { editor: ClientEditor; hasLog: boolean }) {
+  const { mode, isCreating, isEditing, isNarrow, isSaving } = editor;
+  const deed = isCreating ? 'create' : isEditing ? 'edit' : 'view';
+  const { title, subtitle } = TITLES[mode][deed];
+  const isShortTitle = isNarrow && mode === 'FULL' && isCreating;
+  return (
+    <header className={`admin-unified-header ${styles.header}`}>
+      <div className="admin-unified-header-left">
+        <span className="admin-header-icon" style={ICON_COLOR}>
+          <ViewIcon name="CLIENTES_LIST" />
+        </span>
+        <h1 className="admin-header-title">{title}</h1>
+        <p className="admin-header-subtitle">{isShortTitle ? 'Registro inicial' : subtitle}</p>
+      </div>
+      <div className={styles.deeds}>
+        {hasLog && !isCreating && (
+          <button className="btn" type="button" aria-label="Comentarios" onClick={editor.openLog}>
+            {isNarrow ? '💬' : '💬 Comentarios'}
+          </button>
+        )}
+        {isEditing && (
+          <button className="btn primary" type="button" disabled={isSaving} onClick={editor.save}>
+            {isSaving ? 'Guardando...' : isCreating ? 'Crear' : 'Guardar'}
+          </button>
+        )}
+        <button
+          className="btn"
+          type="button"
+          aria-label={isEditing ? 'Cancelar' : 'Cerrar'}
+          onClick={editor.close}
+        >
+          {isEditing ? (isNarrow ? 'X' : 'Cancelar') : 'Cerrar'}
+        </button>
+      </div>
+    </header>
+  );
+}

@@ -1,0 +1,71 @@
+import {
+  type ClientFormMode,
+  clientCode,
+  findClientByCode,
+  missingLabels,
+  toStoredClient,
+} from '@/clients/editor/clientForm';
+import { geocodeClientAddress } from '@/clients/editor/clientGeocoder';
+import type { Cliente } from '@/clients/record/cliente';
+import { isUsableClientMapLink } from '@/clients/record/clientMapLink';
+import { showErrorAlert, showSuccessAlert, showWarningAlert } from '@/core/messages/alertService';
+import { getErrorText } from '@/core/messages/errorText';
+
+/** The editor at one moment: the client may change elsewhere while a save waits. */
+export interface EditorMoment {
+  /** The client as it is now, with what the user changed. */
+  form: Cliente;
+  mode: ClientFormMode;
+  isCreating: boolean;
+  channelBefore: string | undefined;
+  clientes: readonly Cliente[];
+  onSave(client: Cliente): unknown;
+  onClose(): void;
+}
+
+/** A save that is under way; cancelled when the user closes the editor meanwhile. */
+export interface ClientSave {
+  isCancelled: boolean;
+}
+
+/** What keeps the form from being saved, as a sentence. */
+export function findObstacle({ form, mode, isCreating, clientes }: EditorMoment): string | null {
+  const missing = missingLabels(form, mode);
+  if (missing.length) return `Faltan datos: ${missing.join(', ')}`;
+  const holder = isCreating && findClientByCode(clientes, clientCode(form, mode));
+  return holder ? `Ya existe un cliente con el código ${holder.codigo.trim()}.` : null;
+}
+
+/** The exact point of the address, for a client without a usable position. */
+async function correctPosition(
+  { form, mode }: EditorMoment,
+  timeLimit: number,
+): Promise<Partial<Cliente>> {
+  const { gps_url, direccion, barrio, ciudad } = form;
+  if (mode === 'CONTACT' || isUsableClientMapLink(gps_url) || !direccion || !ciudad) return {};
+  showWarningAlert('Verificando ubicación exacta con Google...');
+  const point = await geocodeClientAddress(direccion, barrio, ciudad, timeLimit);
+  if (!point) return {};
+  showSuccessAlert('Ubicación Exacta corregida automaticamente.');
+  return { gps_lat: point.lat, gps_lon: point.lng, gps_url: point.link };
+}
+
+/** Hands the finished record to the host and closes the editor, unless the host refuses. Never rejects. */
+export async function saveClientForm(
+  readEditor: () => EditorMoment,
+  save: ClientSave,
+  /** Milliseconds that the search for the address may take. */
+  timeLimit: number,
+): Promise<void> {
+  try {
+    const correction = await correctPosition(readEditor(), timeLimit);
+    if (save.isCancelled) return;
+    const editor = readEditor();
+    const client = toStoredClient({ ...editor.form, ...correction }, editor);
+    const isSaved = (await editor.onSave(client)) !== false;
+    if (isSaved && !save.isCancelled) readEditor().onClose();
+  } catch (error) {
+    const hasText = typeof error === 'string' || (error instanceof Error && error.message);
+    showErrorAlert(hasText ? getErrorText(error) : 'No se pudo guardar el cliente.');
+  }
+}

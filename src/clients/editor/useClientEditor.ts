@@ -1,0 +1,167 @@
+import { useEffect, useRef, useState } from 'react';
+import type { ClientEditorFormProps } from '@/clients/editor/ClientEditorForm';
+import { isMissing, isRequired, positionFields, toClientForm } from '@/clients/editor/clientForm';
+import { readDevicePosition } from '@/clients/editor/devicePosition';
+import {
+  type ClientSave,
+  type EditorMoment,
+  findObstacle,
+  saveClientForm,
+} from '@/clients/editor/saveClientForm';
+import { type Cliente, createClientDefaults } from '@/clients/record/cliente';
+import { showErrorAlert, showSuccessAlert, showWarningAlert } from '@/core/messages/alertService';
+import { getErrorText } from '@/core/messages/errorText';
+import { useIsMobile } from '@/core/viewport/viewportStore';
+
+/** What one field of the form needs. */
+export interface FieldBinding {
+  value: string;
+  isRequired: boolean;
+  /** The field was blank when somebody tried to save. */
+  isInvalid: boolean;
+  onChange(value: string): void;
+}
+
+function findClient({ cliente, clientId, clientes, isAdminView }: ClientEditorFormProps) {
+  if (cliente || !isAdminView || !clientId) return cliente ?? undefined;
+  return clientes?.find(({ id, codigo }) => id === clientId || codigo === clientId);
+}
+
+function startingForm(
+  client: Cliente | undefined,
+  isCreating: boolean,
+  { initialName = '', formasDePago = [], vendedores = [] }: ClientEditorFormProps,
+): Cliente {
+  if (client) return toClientForm(client, { formasDePago, vendedores });
+  const defaults = createClientDefaults();
+  return isCreating ? { ...defaults, nombre: initialName, nombre_negocio: initialName } : defaults;
+}
+
+/** What the user has changed of one client, over whatever the host says of it now. */
+interface Edits {
+  clientKey: string;
+  fields: Partial<Cliente>;
+}
+
+export function useClientEditor(props: ClientEditorFormProps) {
+  const { formMode: mode = 'FULL', isEditing = false, clientes = [], onSave, onClose } = props;
+  const isNarrow = useIsMobile();
+  const client = findClient(props);
+  const isCreating = isEditing && !client;
+  const clientKey = isCreating ? 'CREATE_MODE_NEW' : client?.id || 'UNKNOWN';
+
+  const [edits, setEdits] = useState<Edits>({ clientKey, fields: {} });
+  const [isLogOpen, setIsLogOpen] = useState(false);
+  const [isMapOpen, setIsMapOpen] = useState(false);
+  const [isSaving, setIsSaving] = useState(false);
+  const [isLocating, setIsLocating] = useState(false);
+  const [wasRefused, setWasRefused] = useState(false);
+  if (edits.clientKey !== clientKey) {
+    setEdits({ clientKey, fields: {} });
+    setIsLogOpen(false);
+    setWasRefused(false);
+  }
+
+  const start = startingForm(client, isCreating, props);
+  const form: Cliente = { ...start, ...edits.fields };
+  const moment: EditorMoment = {
+    form,
+    mode,
+    isCreating,
+    channelBefore: start.canal,
+    clientes,
+    onSave,
+    onClose,
+  };
+  const latest = useRef(moment);
+  const running = useRef<ClientSave>(null);
+  const isThere = useRef(false);
+  useEffect(() => {
+    latest.current = moment;
+  });
+  useEffect(() => {
+    isThere.current = true;
+    return () => {
+      isThere.current = false;
+    };
+  }, []);
+
+  const change = (fields: Partial<Cliente>) =>
+    setEdits((earlier) => ({ ...earlier, fields: { ...earlier.fields, ...fields } }));
+  const changePosition = (lat: number, lng: number) => change(positionFields(lat, lng));
+
+  return {
+    form,
+    mode,
+    isCreating,
+    isEditing,
+    isNarrow,
+    isSaving,
+    isLocating,
+    isMapOpen,
+    isLogOpen,
+    change,
+    changePosition,
+
+    bind: (field: keyof Cliente): FieldBinding => ({
+      value: String(form[field] ?? ''),
+      isRequired: isRequired(field, mode),
+      isInvalid: wasRefused && isRequired(field, mode) && isMissing(form, field),
+      onChange: (value) => change({ [field]: value }),
+    }),
+
+    save() {
+      // Set before the first wait: a second press finds it.
+      if (running.current) return;
+      const obstacle = findObstacle(latest.current);
+      setWasRefused(!!obstacle);
+      if (obstacle) {
+        showWarningAlert(obstacle);
+        return;
+      }
+      const save: ClientSave = { isCancelled: false };
+      running.current = save;
+      setIsSaving(true);
+      void saveClientForm(() => latest.current, save, isNarrow ? 1400 : 2200).then(() => {
+        running.current = null;
+        setIsSaving(false);
+      });
+    },
+
+    close() {
+      if (running.current) running.current.isCancelled = true;
+      if (!isCreating) setEdits({ clientKey, fields: {} });
+      onClose();
+    },
+
+    locate() {
+      setIsLocating(true);
+      readDevicePosition()
+        .then(({ lat, lng }) => {
+          changePosition(lat, lng);
+          setIsMapOpen(true);
+        })
+        .catch((error) => {
+          if (isThere.current) showErrorAlert(getErrorText(error));
+        })
+        .then(() => setIsLocating(false));
+    },
+
+    openMap: () => setIsMapOpen(true),
+    closeMap: () => setIsMapOpen(false),
+    confirmPosition(lat: number, lng: number) {
+      if (!Number.isFinite(lat) || !Number.isFinite(lng)) {
+        showErrorAlert('Error al actualizar la ubicación GPS');
+        return;
+      }
+      changePosition(lat, lng);
+      setIsMapOpen(false);
+      showSuccessAlert('Ubicación actualizada. Recuerda GUARDAR cambios.');
+    },
+
+    openLog: () => setIsLogOpen(true),
+    closeLog: () => setIsLogOpen(false),
+  };
+}
+
+export type ClientEditor = ReturnType<typeof useClientEditor>;
