@@ -56,6 +56,7 @@ export const accessRows: readonly AccessRow[] = [
           'cargue:precios',
           'cargue:costos',
         ],
+        when: [{ isOwn: 'usuarioId' }],
       },
     ],
   },

@@ -24,7 +24,7 @@ async function confirm() {
 }
 
 beforeAll(async () => {
-  await signInWith(['admin:full_access']);
+  await signInWith(['admin:full_access'], { id: actor.actorId });
   render(<AlertModal />);
 });
 

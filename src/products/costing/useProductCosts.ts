@@ -1,0 +1,57 @@
+import { useEffect, useState } from 'react';
+import { rememberForList } from '@/core/lists/rememberForList';
+import {
+  buildLatestPurchaseCostIndex,
+  buildManualCostIndex,
+  type CostIndex,
+  resolveManualCosts,
+  resolveProductCost,
+  type TimedCost,
+  withLaterCosts,
+} from '@/products/costing/productCostService';
+import type { Producto } from '@/products/record/producto';
+import type { FacturaCompra } from '@/purchasing/services/purchaseRecords';
+
+export interface ProductCosts {
+  /** The unit cost in effect, pesos. */
+  costOf(product: Producto): number;
+  /** Puts costs that were just saved into effect before the catalogue brings them; keys are SKU keys. */
+  rememberLocally(entries: Iterable<readonly [skuKey: string, cost: TimedCost]>): void;
+}
+
+// Several screens ask for the same lists, one after another.
+const ownCostsOf = rememberForList(buildManualCostIndex);
+const purchaseCostsOf = rememberForList(buildLatestPurchaseCostIndex);
+
+const NONE: CostIndex = new Map();
+
+/** `logTag` names the screen in the console line of a failed read. */
+export function useProductCosts(
+  catalogo: Producto[],
+  allFacturasCompra: FacturaCompra[],
+  logTag: 'inventario' | 'rentabilidad',
+): ProductCosts {
+  /** From the change log and from this screen's own saves; kept while a changed catalogue is looked up again. */
+  const [found, setFound] = useState(NONE);
+
+  useEffect(() => {
+    let isCurrent = true;
+    resolveManualCosts(catalogo).then(
+      (costs) => {
+        if (isCurrent) setFound((earlier) => withLaterCosts(costs, earlier));
+      },
+      (error) => console.error(`[${logTag}] no se pudo resolver el costo manual`, error),
+    );
+    return () => {
+      isCurrent = false;
+    };
+  }, [catalogo, logTag]);
+
+  const manualCosts = withLaterCosts(ownCostsOf(catalogo).costs, found);
+  const purchaseCosts = purchaseCostsOf(allFacturasCompra);
+  return {
+    costOf: (product) => resolveProductCost(product, purchaseCosts, manualCosts),
+    rememberLocally: (entries) =>
+      setFound((earlier) => new Map<string, TimedCost>([...earlier, ...entries])),
+  };
+}
