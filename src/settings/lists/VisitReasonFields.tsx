@@ -1,0 +1,56 @@
+import { ColorField } from '@/settings/lists/ColorField';
+import { RULE_NUMBERS, type VisitRuleDraft } from '@/settings/lists/visitReasonRule';
+
+/** When a client gets the visit reason by itself, and how it looks then. */
+export function VisitReasonFields({
+  rule,
+  onChange,
+}: {
+  rule: VisitRuleDraft;
+  onChange(part: Partial<VisitRuleDraft>): void;
+}) {
+  return (
+    <section className="layout-section">
+      <h3>Regla KPI</h3>
+      <p className="muted">
+        Define cómo este motivo se asigna automáticamente en la ficha KPI del cliente.
+      </p>
+      <div className="form-grid">
+        {RULE_NUMBERS.map(({ field, label, placeholder, min }) => (
+          <label key={field} className="field">
+            <span>{label}</span>
+            <input
+              className="input"
+              type="number"
+              inputMode="numeric"
+              min={min}
+              placeholder={placeholder}
+              value={rule[field]}
+              onChange={(event) => onChange({ [field]: event.target.value })}
+            />
+          </label>
+        ))}
+        <label className="tick">
+          <input
+            type="checkbox"
+            checked={rule.usarFrecuenciaCliente}
+            onChange={(event) => onChange({ usarFrecuenciaCliente: event.target.checked })}
+          />
+          Usar frecuencia del cliente
+        </label>
+        <ColorField
+          label="Color fondo"
+          color={rule.kpiBgColor}
+          hint="Vista actual: "
+          onChange={(kpiBgColor) => onChange({ kpiBgColor })}
+        />
+        <ColorField
+          label="Color texto"
+          color={rule.kpiTextColor}
+          hint="Vista actual: "
+          onChange={(kpiTextColor) => onChange({ kpiTextColor })}
+        />
+      </div>
+    </section>
+  );
+}
