@@ -1,0 +1,150 @@
+import type { Page } from 'playwright';
+import { expect, journey } from './kit/journey';
+import type { Person } from './kit/person';
+
+const LOGO =
+  "data:image/svg+xml,%3Csvg xmlns='http://www.w3.org/2000/svg' width='120' height='30'%3E%3Crect width='120' height='30' fill='%231e40af'/%3E%3C/svg%3E";
+
+const format = {
+  ...{ showLogo: true, showCompanyName: true, showCompanyNit: true, showOrderId: true },
+  ...{ showDateTime: true, showClientName: true, showClientAddress: true, showTags: true },
+  ...{ showSku: true, showUnitPrice: true, showPresentation: true },
+  ...{ fontHeader: 'medium', fontBody: 'small', fontFooter: 'small', alignFooter: 'center' },
+};
+
+const documents = {
+  'configuracion/ajustesApp': {
+    settings: {
+      logoUrl: LOGO,
+      companyName: 'Distribuidora Andina S.A.S.',
+      companyNit: '901.234.567-1',
+      printSettings: { title: 'Remisión', receipt: format, letter: format, showComments: true },
+    },
+  },
+  'configuracion/maestroFormasPago': { items: [{ id: 'fp-3', nombre: 'CRÉDITO 8 DÍAS' }] },
+  'clientes/C-1': {
+    codigo: 'C-1',
+    nombre: 'Ana',
+    nombre_negocio: 'Tienda Doña Ana',
+    forma_de_pago_id: 'fp-3',
+  },
+  'productos/SH-001': {
+    sku: 'SH-001',
+    nombre: 'Shampoo',
+    presentacion: 'x 400 ml',
+    stock_disponible: 50,
+    precios: { GENERAL: { precio_base: 7000 } },
+  },
+};
+
+const sale = { sku: 'SH-001', nombre: 'Shampoo', precio: 5000, unidades: 10, qty: 10, tag: 'Base' };
+const discounted = { ...sale, descuento: 10, subtotal: 45_000 };
+const galletas = { sku: 'GA-002', nombre: 'Galletas', precio: 12_000, unidades: 2, qty: 2 };
+const order = (facturaNum: string, more: object) => ({
+  facturaNum,
+  clienteId: 'C-1',
+  clienteNombre: 'Tienda Doña Ana',
+  fecha: '2026-03-05',
+  hora: '10:30',
+  estado: 'FACTURADO',
+  formaDePagoNombre: 'N/A',
+  total: 59_000,
+  ...more,
+});
+
+/** Print dialogs open no window here: what would be printed is kept instead. */
+async function keepPrints(page: Page): Promise<() => Promise<string[]>> {
+  await page.addInitScript(() => {
+    const top = window.top as Window & { printed?: string[] };
+    window.print = () => {
+      top.printed = [...(top.printed ?? []), document.documentElement.outerHTML];
+    };
+  });
+  return () => page.evaluate(() => (window as Window & { printed?: string[] }).printed ?? []);
+}
+
+/** Shows a printed page as a sheet of paper would, and gives the number of its pages. */
+async function lookAtPrint(person: Person, html: string, name: string): Promise<number> {
+  const page = await person.page.context().newPage();
+  await page.setContent(html);
+  await page.screenshot({ path: `results/${name}.png`, fullPage: true });
+  const pdf = await page.pdf({ preferCSSPageSize: true, printBackground: true });
+  await page.close();
+  return pdf.toString('latin1').match(/\/Type\s*\/Page\b/g)?.length ?? 0;
+}
+
+journey(
+  'An order prints as a receipt and as a letter, alone and in a batch',
+  async ({ company, arrive }) => {
+    company.role('oficina', ['admin:full_access']);
+    const laura = company.user({ id: 'u-1', name: 'Laura Gómez', roleId: 'oficina' });
+    company.store({
+      ...documents,
+      'pedidos/1': order('FV-1', {
+        items: [
+          discounted,
+          { ...galletas, subtotal: 24_000 },
+          { ...galletas, precio: 0, subtotal: 0, tag: 'Cambio' },
+          {
+            ...sale,
+            precio: -5000,
+            unidades: 2,
+            subtotal: -10_000,
+            tag: 'Devolución',
+            reintegrarInventario: false,
+          },
+        ],
+      }),
+      'pedidos/2': order('FV-2', {
+        items: [discounted, { ...galletas, subtotal: 24_000 }],
+        entregaInfo: { status: 'ENTREGADO_PARCIAL' },
+        registroEntrega: {
+          items: [
+            { ...sale, precio: 4500, cantidadSolicitada: 10, cantidadEntregada: 6 },
+            { ...galletas, cantidadSolicitada: 2, cantidadEntregada: 0 },
+          ],
+        },
+      }),
+      'pedidos/3': order('FV-3', { items: [discounted], clienteNombre: '<b>Ana & Co</b>' }),
+    });
+    const person = await arrive();
+    const { page } = person;
+    const printed = await keepPrints(page);
+    await person.enterAs(laura, '/journeys/pages/?page=OrderPapers');
+
+    await page.getByRole('button', { name: 'Imprimir FV-1' }).click();
+    await person.picture('format');
+    await page.getByRole('button', { name: 'Tirilla (80mm)' }).click();
+    await page.getByRole('button', { name: 'Descargar FV-1' }).click();
+    await page.getByRole('button', { name: 'Tamaño Carta' }).click();
+    await expect.poll(async () => (await printed()).length).toBe(2);
+    await page.getByRole('button', { name: 'Imprimir Tirillas' }).click();
+    await page.getByRole('button', { name: 'Imprimir Cartas' }).click();
+    await expect.poll(async () => (await printed()).length).toBe(4);
+
+    const pages = await printed();
+    const names = ['receipt', 'letter', 'receipts', 'letters'];
+    const counts: number[] = [];
+    for (const [index, html] of pages.entries()) {
+      counts.push(await lookAtPrint(person, html, names[index] ?? ''));
+    }
+    expect(counts).toEqual([1, 1, 3, 3]);
+  },
+);
+
+journey(
+  'A receipt is saved as a picture, with its logo or without',
+  async ({ company, arrive }) => {
+    company.role('oficina', ['admin:full_access']);
+    const laura = company.user({ id: 'u-1', name: 'Laura Gómez', roleId: 'oficina' });
+    company.store({ ...documents, 'pedidos/1': order('FV-120', { items: [discounted] }) });
+    const person = await arrive();
+    const { page } = person;
+    await person.enterAs(laura, '/journeys/pages/?page=OrderPapers&image=1');
+    const download = page.waitForEvent('download');
+    await page.getByRole('button', { name: 'Descargar FV-120' }).click();
+    const file = await download;
+    expect(file.suggestedFilename()).toBe('Factura_FV-120_Tienda_Do_a_Ana_2026-03-05.png');
+    await file.saveAs('results/receipt-picture.png');
+  },
+);
