@@ -1,0 +1,94 @@
+import { expect, journey } from './kit/journey';
+
+journey('A new client, and a code that is taken', async ({ company, cloud, arrive }) => {
+  company.layOutDemo();
+  company.role('oficina', ['clientes:ver', 'clientes:crear', 'clientes:editar']);
+  const marta = company.user({ id: 'u-20', name: 'Marta Rojas', roleId: 'oficina' });
+  const person = await arrive();
+  const { page } = person;
+  // The service that knows addresses never answers.
+  await page.route('**/geocode/json?**', () => {});
+  await person.enterAs(marta);
+
+  const heading = (name: string) => page.getByRole('heading', { name });
+  const alert = page.getByRole('alertdialog');
+  const confirmAlert = async (text: string) => {
+    await expect(alert).toContainText(text);
+    await alert.getByRole('button').click();
+    await expect(alert).toBeHidden();
+  };
+  const fill = async (fields: Record<string, string>) => {
+    for (const [label, text] of Object.entries(fields)) {
+      await page.getByLabel(label, { exact: true }).fill(text);
+    }
+  };
+  const choose = async (choices: Record<string, string>) => {
+    for (const [label, text] of Object.entries(choices)) {
+      await page.getByLabel(label, { exact: true }).selectOption(text);
+    }
+  };
+
+  await person.openPage('OfficeScreen', { screen: 'CLIENTES_CREATE' });
+  await expect(heading('Crear Cliente')).toBeVisible();
+  await fill({ 'NIT *': '901234567' });
+  await page.getByRole('button', { name: 'Crear' }).click();
+  await confirmAlert(
+    'Faltan datos: Código, Nombre, Negocio, Celular, Dirección, Ciudad, Zona, Vendedor, Barrio',
+  );
+
+  await fill({
+    'Código *': 'C-900 ',
+    'Nombre *': 'Ana Torres',
+    'Negocio *': 'Tienda La 15',
+    'Celular *': '3001234567',
+    'Dirección *': 'Carrera 15 # 4-20',
+    'Barrio *': 'Centro',
+    'Ciudad *': 'Ibagué',
+  });
+  await choose({ 'Zona *': 'Centro', 'Vendedor *': 'Carlos Ruiz', Canal: 'INTERMEDIO' });
+  await person.picture('new client');
+  await page.getByRole('button', { name: 'Crear' }).dblclick();
+  await confirmAlert('Verificando ubicación exacta con Google...');
+  await expect(heading('Crear Cliente')).toBeHidden();
+  expect(cloud.calls('guardarClienteSeguro')).toHaveLength(1);
+  expect(company.read('clientes/C-900')).toMatchObject({
+    codigo: 'C-900',
+    tipo_contacto: 'CLIENTE',
+    canal: 'INTERMEDIO',
+    canal_origen: 'MANUAL',
+    vendedor: 'Carlos Ruiz',
+    vendedor_id: 'carlos-ruiz',
+  });
+
+  await person.openPage('OfficeScreen', { screen: 'CLIENTES_CREATE' });
+  await fill({
+    'Código *': 'c-900',
+    'NIT *': '1',
+    'Nombre *': 'Otra',
+    'Negocio *': 'Otra tienda',
+    'Celular *': '300',
+    'Dirección *': 'Calle 1',
+    'Barrio *': 'Centro',
+    'Ciudad *': 'Ibagué',
+  });
+  await choose({ 'Zona *': 'Centro', 'Vendedor *': 'Carlos Ruiz' });
+  await page.getByRole('button', { name: 'Crear' }).click();
+  await confirmAlert('Ya existe un cliente con el código C-900.');
+  await expect(page.getByLabel('Negocio *')).toHaveValue('Otra tienda');
+  expect(company.read('clientes/C-900')).toMatchObject({ nombre: 'Ana Torres' });
+
+  // A seller's order reaches the client while somebody types.
+  await person.openPage('OfficeScreen', { screen: 'CLIENTES_EDIT', client: 'C-900' });
+  await expect(heading('Editar Cliente')).toBeVisible();
+  await fill({ 'Celular *': '3119998877' });
+  company.change('clientes/C-900', { last_order_date: '2026-06-10', encargado_compras: 'Luis' });
+  await expect(page.getByLabel('Encargado de Compras')).toHaveValue('Luis');
+  await expect(page.getByLabel('Celular *')).toHaveValue('3119998877');
+  await page.getByRole('button', { name: 'Guardar' }).click();
+  await expect(heading('Editar Cliente')).toBeHidden();
+  expect(company.read('clientes/C-900')).toMatchObject({
+    celular: '3119998877',
+    last_order_date: '2026-06-10',
+    encargado_compras: 'Luis',
+  });
+});

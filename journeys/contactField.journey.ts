@@ -1,0 +1,60 @@
+import { expect, journey } from './kit/journey';
+
+journey('A supplier is found, or created without leaving the form', async ({ company, arrive }) => {
+  company.store({
+    'clientes/C-1': { codigo: 'C-1', nombre: 'Ana', nombre_negocio: 'Panadería El Sol' },
+    'clientes/CONTACTO-900': {
+      codigo: 'CONTACTO-900',
+      nombre: 'Harinas del Tolima',
+      nit: '900111222',
+      celular: '3105550000',
+      correo: 'ventas@harinas.co',
+      tipo_contacto: 'BENEFICIARIO_PROVEEDOR',
+    },
+  });
+  company.role('compras', ['compras:crear', 'clientes:ver', 'clientes:ver_detalle']);
+  const marta = company.user({ id: 'u-20', name: 'Marta Rojas', roleId: 'compras' });
+  const person = await arrive();
+  const { page } = person;
+  await person.enterAs(marta);
+  await person.openPage('ContactField');
+
+  const field = page.getByLabel('Proveedor', { exact: true });
+  const state = page.getByRole('status');
+  await field.click();
+  await expect(page.getByText('Escriba nombre, identificación')).toBeVisible();
+  for (const text of ['harinas del', '900111', '310555', 'ventas@']) {
+    await field.fill(text);
+    await expect(page.getByRole('option')).toHaveText(/Harinas del Tolima.*900111222 · 3105550000/);
+  }
+  await page.getByRole('option').click();
+  await expect(field).toHaveValue('Harinas del Tolima');
+  await expect(state).toHaveText('CONTACTO-900, 0 teclas, 0 envíos');
+
+  await field.fill('Empaques Ibagué');
+  await expect(state).toHaveText(/^Sin proveedor/);
+  await page.getByLabel('Nota').fill('Urgente');
+  await page.getByTitle('Crear beneficiario o proveedor').click();
+  const dialog = page.getByRole('dialog');
+  await expect(dialog.getByLabel('Nombre o razón social *')).toHaveValue('Empaques Ibagué');
+  await dialog.getByLabel('NIT o cédula *').pressSequentially('901.222-3');
+  await dialog.getByLabel('NIT o cédula *').press('Enter');
+  await person.picture('new supplier');
+  await dialog.getByRole('button', { name: 'Crear' }).click();
+  await expect(page.getByRole('alertdialog')).toContainText('Contacto creado y seleccionado.');
+  await page.getByRole('alertdialog').getByRole('button').click();
+  await expect(dialog).toBeHidden();
+  await expect(state).toHaveText('CONTACTO-901222-3, 0 teclas, 0 envíos');
+  await expect(page.getByLabel('Nota')).toHaveValue('Urgente');
+  expect(company.read('clientes/CONTACTO-901222-3')).toMatchObject({
+    nombre: 'Empaques Ibagué',
+    nombre_negocio: 'Empaques Ibagué',
+    tipo_contacto: 'BENEFICIARIO_PROVEEDOR',
+    activo: true,
+    ultimo_visita: '',
+  });
+
+  await person.openPage('OfficeScreen', { screen: 'CLIENTES_VIEW', client: 'CONTACTO-901222-3' });
+  await expect(page.getByRole('heading', { name: 'Detalle del Proveedor' })).toBeVisible();
+  await expect(page.getByLabel('NIT o cédula *')).toHaveValue('901.222-3');
+});

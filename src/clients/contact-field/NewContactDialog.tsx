@@ -1,0 +1,94 @@
+import { type DOMAttributes, type SyntheticEvent, useEffect, useRef } from 'react';
+import { findSameContact } from '@/clients/contact-field/contactSearch';
+import { ClientEditorForm } from '@/clients/editor/ClientEditorForm';
+import type { Cliente } from '@/clients/record/cliente';
+import { guardarCliente } from '@/clients/record/clientSaveService';
+import { showErrorAlert, showSuccessAlert, showWarningAlert } from '@/core/messages/alertService';
+import { Modal } from '@/shell/controls/Modal';
+import styles from './ContactBeneficiaryField.module.css';
+
+/** Above the dialogs that hold forms of their own (--layer-modal). */
+const LAYER = 12010;
+
+const keepInside = (event: SyntheticEvent) => event.stopPropagation();
+
+/** React hands the dialog's events on to the form around the field, though the page has them apart. */
+const NOTHING_LEAVES: DOMAttributes<HTMLElement> = {
+  onBeforeInput: keepInside,
+  onBlur: keepInside,
+  onChange: keepInside,
+  onClick: keepInside,
+  onDoubleClick: keepInside,
+  onFocus: keepInside,
+  onInput: keepInside,
+  onInvalid: keepInside,
+  onKeyDown: keepInside,
+  onKeyUp: keepInside,
+  onMouseDown: keepInside,
+  onMouseUp: keepInside,
+  onPaste: keepInside,
+  onPointerDown: keepInside,
+  onPointerUp: keepInside,
+  onSubmit: keepInside,
+  onTouchEnd: keepInside,
+  onTouchStart: keepInside,
+};
+
+/** Creates a supplier or beneficiary, unless one of the contacts is the same. */
+export function NewContactDialog({
+  contacts,
+  initialName,
+  onChoose,
+  onClose,
+}: {
+  contacts: readonly Cliente[];
+  initialName: string;
+  onChoose(contact: Cliente): void;
+  onClose(): void;
+}) {
+  const isThere = useRef(false);
+  useEffect(() => {
+    isThere.current = true;
+    return () => {
+      isThere.current = false;
+    };
+  }, []);
+
+  const save = async (contact: Cliente): Promise<boolean> => {
+    const known = findSameContact(contacts, contact);
+    if (known) {
+      onChoose(known);
+      showWarningAlert('El contacto ya existe y fue seleccionado.');
+      return true;
+    }
+    const code = contact.codigo.trim();
+    if (!code) return false;
+    try {
+      await guardarCliente(code, { ...contact, tipo_contacto: 'BENEFICIARIO_PROVEEDOR' });
+    } catch {
+      showErrorAlert('No se pudo crear el contacto.');
+      return false;
+    }
+    // Whoever closed the dialog meanwhile may have chosen somebody else.
+    if (isThere.current) {
+      onChoose({ ...contact, id: code });
+      showSuccessAlert('Contacto creado y seleccionado.');
+    }
+    return true;
+  };
+
+  return (
+    <div className={styles.aside} {...NOTHING_LEAVES}>
+      <Modal open onClose={onClose} maxWidth="1000px" maxHeight="80vh" zIndex={LAYER}>
+        <ClientEditorForm
+          isEditing
+          isModal
+          formMode="CONTACT"
+          initialName={initialName}
+          onSave={save}
+          onClose={onClose}
+        />
+      </Modal>
+    </div>
+  );
+}
