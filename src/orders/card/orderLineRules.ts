@@ -74,3 +74,16 @@ export function sortComboComponents(
     }))
     .sort((a, b) => spanishNames.compare(a.name, b.name));
 }
+
+/** Words that make a tag worth a badge, by the badge's look. */
+const BADGE_WORDS = {
+  'tag-oferta': ['oferta', 'descuento', 'combo', 'sugerido', 'obsequio'],
+  'tag-reponer': ['devolución', 'cambio'],
+} as const;
+
+/** Class of the badge that shows the tag; null for a tag that isn't shown. */
+export function getTagBadgeClass(tag: string | null | undefined): keyof typeof BADGE_WORDS | null {
+  const text = tag?.toLowerCase() ?? '';
+  if (BADGE_WORDS['tag-oferta'].some((word) => text.includes(word))) return 'tag-oferta';
+  return BADGE_WORDS['tag-reponer'].some((word) => text.includes(word)) ? 'tag-reponer' : null;
+}

@@ -1,4 +1,5 @@
 import { toFiniteNumber } from '@/core/formatting/numbers';
+import { rememberForList } from '@/core/lists/rememberForList';
 import { getPriceForList } from '@/core/rules/priceLists';
 import type { ItemPedido } from '@/orders/record/orderRecord';
 import type { Producto } from '@/products/record/producto';
@@ -27,14 +28,20 @@ export interface SearchableProduct {
 const checksStock = ({ validar_stock }: Producto) =>
   validar_stock !== false && validar_stock !== 'false';
 
-export function listSearchableProducts(catalogo: readonly Producto[]): SearchableProduct[] {
-  return catalogo
-    .filter(
-      (product) =>
-        product.activo && (!checksStock(product) || toFiniteNumber(product.stock_disponible) > 0),
-    )
-    .map((product) => ({ product, key: `${product.nombre} ${product.sku}`.toLowerCase() }));
-}
+export const indexProductsBySku = rememberForList(
+  (catalogo: readonly Producto[]): ReadonlyMap<string, Producto> =>
+    new Map(catalogo.map((product) => [product.sku, product])),
+);
+
+export const listSearchableProducts = rememberForList(
+  (catalogo: readonly Producto[]): SearchableProduct[] =>
+    catalogo
+      .filter(
+        (product) =>
+          product.activo && (!checksStock(product) || toFiniteNumber(product.stock_disponible) > 0),
+      )
+      .map((product) => ({ product, key: `${product.nombre} ${product.sku}`.toLowerCase() })),
+);
 
 export function findProducts(searchable: readonly SearchableProduct[], query: string): Producto[] {
   const text = query.trim().toLowerCase();

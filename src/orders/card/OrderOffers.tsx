@@ -1,0 +1,66 @@
+import { Ban, CircleCheck, Eye } from 'lucide-react';
+import type { SyntheticEvent } from 'react';
+import { formatCOP } from '@/core/formatting/money';
+import type { Oferta } from '@/offers/record/oferta';
+import styles from '@/orders/card/OrderOffers.module.css';
+import type { DisponibilidadOferta } from '@/orders/card/orderCardProps';
+
+export interface OrderOffersProps {
+  offers: Oferta[];
+  isOrdenLocked: boolean;
+  /** Without it every offer is available. */
+  evaluate?(offer: Oferta): DisponibilidadOferta;
+  onApply(offer: Oferta): void;
+  onViewImage(event: SyntheticEvent, offer: Oferta): void;
+}
+
+/** What the offer gives, in a word. */
+function getOfferFigure({ tipo, condiciones }: Oferta): string {
+  if (tipo === 'DESCUENTO_PRODUCTO') return `${condiciones?.descuentoPct ?? 0}% OFF`;
+  return tipo === 'COMBO' ? formatCOP(condiciones?.precioFijo) : '';
+}
+
+export function OrderOffers(props: OrderOffersProps) {
+  const { offers, isOrdenLocked, evaluate, onApply, onViewImage } = props;
+  return (
+    <section className={styles.offers}>
+      <header>
+        <h3>Ofertas Disponibles</h3>
+        <p>Explora y aplica ofertas vigentes al pedido</p>
+      </header>
+      {!offers.length && <p className={styles.none}>No hay ofertas globales activas.</p>}
+      {offers.map((offer) => {
+        const { disponible, mensaje } = evaluate?.(offer) ?? { disponible: true, mensaje: '' };
+        const Icon = disponible ? CircleCheck : Ban;
+        return (
+          <div key={offer.id} className={`${styles.offer} ${disponible ? '' : styles.unavailable}`}>
+            <Icon className={styles.sign} aria-hidden="true" />
+            <div className={styles.words}>
+              <b>
+                {offer.nombre} <span>{getOfferFigure(offer)}</span>
+              </b>
+              {offer.descripcion && <p>{offer.descripcion}</p>}
+              {mensaje && <small>{mensaje}</small>}
+            </div>
+            <button
+              className="icon-btn"
+              type="button"
+              title="Ver Imagen de Oferta"
+              onClick={(event) => onViewImage(event, offer)}
+            >
+              <Eye aria-hidden="true" />
+            </button>
+            <button
+              className={`btn small success-alt ${styles.apply}`}
+              type="button"
+              disabled={isOrdenLocked}
+              onClick={() => onApply(offer)}
+            >
+              Agregar
+            </button>
+          </div>
+        );
+      })}
+    </section>
+  );
+}

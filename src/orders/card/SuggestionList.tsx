@@ -1,0 +1,89 @@
+import type { ReactNode } from 'react';
+import { formatCOP } from '@/core/formatting/money';
+import { getPriceForList } from '@/core/rules/priceLists';
+import { getMinimumUnits } from '@/orders/card/productSearch';
+import styles from '@/orders/card/SuggestionList.module.css';
+import type { ProductSearch } from '@/orders/card/useProductSearch';
+import type { Producto } from '@/products/record/producto';
+
+export interface SuggestionHeaderProps {
+  search: ProductSearch;
+  onAdd(): void;
+  /** Stands above the count of ticked products. */
+  children?: ReactNode;
+}
+
+/** Stays in sight while the suggestions scroll. */
+export function SuggestionHeader({ search, onAdd, children }: SuggestionHeaderProps) {
+  const { length } = search.selected;
+  return (
+    <div className={styles.header}>
+      {children}
+      <div className={styles.summary}>
+        <output>
+          {length} {length === 1 ? 'producto' : 'productos'}
+        </output>
+        {length > 0 && (
+          <button className="btn small primary" type="button" onClick={onAdd}>
+            Agregar
+          </button>
+        )}
+      </div>
+    </div>
+  );
+}
+
+export function SuggestionRows({ search }: { search: ProductSearch }) {
+  return (
+    <ul>
+      {search.matches.map((product) => (
+        <li key={product.sku}>
+          <Suggestion
+            product={product}
+            price={getPriceForList(product, search.priceListKey)}
+            isTicked={search.selected.includes(product.sku)}
+            onToggle={() => search.toggle(product.sku)}
+          />
+        </li>
+      ))}
+    </ul>
+  );
+}
+
+interface SuggestionProps {
+  product: Producto;
+  /** Pesos. */
+  price: number;
+  isTicked: boolean;
+  onToggle(): void;
+}
+
+function Suggestion({ product, price, isTicked, onToggle }: SuggestionProps) {
+  const { nombre, sku, stock_disponible, presentacion } = product;
+  const minimum = getMinimumUnits(product);
+  return (
+    <label className="search-suggestion-item">
+      <input
+        type="checkbox"
+        checked={isTicked}
+        onChange={onToggle}
+        onKeyDown={(event) => {
+          if (event.key === 'Enter') onToggle();
+        }}
+      />
+      <span className={styles.product}>
+        <b>{nombre}</b>
+        <small>
+          {sku} | Inv: {stock_disponible ?? 0} | {presentacion || '-'} |{' '}
+          {formatCOP(price).replace(/\s/, '')}
+          {minimum > 1 && (
+            <>
+              {' | '}
+              <span className="badge">Min {minimum}</span>
+            </>
+          )}
+        </small>
+      </span>
+    </label>
+  );
+}
