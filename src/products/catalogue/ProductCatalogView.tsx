@@ -1,0 +1,186 @@
+import { Download, LoaderCircle, PackagePlus, Upload } from 'lucide-react';
+import { type CSSProperties, lazy, Suspense, useDeferredValue, useState } from 'react';
+import type { Usuario } from '@/core/users/userRecords';
+import { searchProducts } from '@/products/catalogue/catalogSearch';
+import { ProductDetails } from '@/products/catalogue/ProductDetails';
+import { ProductForm } from '@/products/catalogue/ProductForm';
+import { ProductPurchases } from '@/products/catalogue/ProductPurchases';
+import { ProductTable } from '@/products/catalogue/ProductTable';
+import type { CatalogNotice } from '@/products/catalogue/useCatalogNotice';
+import { useProductCatalog } from '@/products/catalogue/useProductCatalog';
+import type { SetCatalogo } from '@/products/persistence/catalogPersistence';
+import type { Producto } from '@/products/record/producto';
+import type { FacturaCompra } from '@/purchasing/services/purchaseRecords';
+import type { ListaPrecios, MaestroItem } from '@/settings/lists/maestroItem';
+import { ViewIcon } from '@/shell/controls/ViewIcon';
+import type { LogInventoryChange } from '@/shell/handlers/inventoryLog';
+import type { ScreenId } from '@/shell/navigation/screenIds';
+import styles from './ProductCatalogView.module.css';
+
+export interface ProductCatalogViewProps {
+  catalogo?: Producto[];
+  setCatalogo: SetCatalogo;
+  /** Opens another screen of the dashboard. */
+  setAdminView(screen: ScreenId): void;
+  categorias?: MaestroItem[];
+  presentaciones?: MaestroItem[];
+  listasDePrecios?: ListaPrecios[];
+  empaques?: MaestroItem[];
+  onLogChange?: LogInventoryChange;
+  currentUser?: Usuario | null;
+  /** Purchase invoices with their lines. */
+  allFacturasCompra?: FacturaCompra[];
+  onViewFacturaCompra?(invoice: FacturaCompra): void;
+  onEditFacturaCompra?(invoice: FacturaCompra): void;
+
+  // Rights; false when not given.
+  canCreateProducts?: boolean;
+  canEditProducts?: boolean;
+  canDeleteProducts?: boolean;
+  canImportProducts?: boolean;
+  canViewCosts?: boolean;
+  canViewPrices?: boolean;
+  canOpenInventory?: boolean;
+  canViewPurchaseInvoices?: boolean;
+  canEditPurchaseInvoices?: boolean;
+}
+
+const ProductBulkImport = lazy(async () => {
+  const module = await import('@/products/import/ProductBulkImport');
+  return { default: module.ProductBulkImport };
+});
+
+const ICON_COLOR = { '--header-color': '#ca8a04' } as CSSProperties;
+
+export function ProductCatalogView(props: ProductCatalogViewProps) {
+  const catalog = useProductCatalog(props);
+  const [search, setSearch] = useState('');
+  const products = searchProducts(catalog.catalogo, useDeferredValue(search));
+  const { dialog, isBusy } = catalog;
+
+  if (catalog.isImporting) {
+    return (
+      <Suspense fallback={<ImportOnItsWay />}>
+        <ProductBulkImport onBack={catalog.closeImport} />
+      </Suspense>
+    );
+  }
+  return (
+    <div className="global-view-container layout-page">
+      <header className="admin-unified-header">
+        <div className="admin-unified-header-left">
+          <span className="admin-header-icon" style={ICON_COLOR}>
+            <ViewIcon name="PRODUCTOS" />
+          </span>
+          <h1 className="admin-header-title">Gestión de Productos</h1>
+          <p className="admin-header-subtitle">Administra el catálogo, precios y stock</p>
+        </div>
+      </header>
+
+      <div className="search-bar">
+        <input
+          placeholder="Buscar"
+          aria-label="Buscar"
+          value={search}
+          disabled={isBusy}
+          onChange={(event) => setSearch(event.target.value)}
+        />
+        <button
+          className={`btn small ${styles.deskOnly}`}
+          type="button"
+          title="Exportar inventario"
+          disabled={isBusy}
+          onClick={catalog.exportCatalog}
+        >
+          <Download aria-hidden="true" />
+          <span>Exportar</span>
+        </button>
+        <button
+          className={`btn small ${styles.deskOnly}`}
+          type="button"
+          title={props.canImportProducts ? 'Carga masiva' : 'Sin permiso para carga masiva'}
+          disabled={isBusy || !props.canImportProducts}
+          onClick={catalog.openImport}
+        >
+          <Upload aria-hidden="true" />
+          <span>Carga masiva</span>
+        </button>
+        <button
+          className="btn small primary"
+          type="button"
+          title={props.canCreateProducts ? 'Crear producto' : 'Sin permiso para crear'}
+          disabled={isBusy || !props.canCreateProducts}
+          onClick={() => catalog.openForm(null)}
+        >
+          <PackagePlus aria-hidden="true" />
+          <span>Crear producto</span>
+        </button>
+      </div>
+
+      <ProductTable products={products} search={search} catalog={catalog} rights={props} />
+
+      {dialog?.kind === 'form' && (
+        <ProductForm
+          edited={dialog.product}
+          lists={{
+            catalogo: catalog.catalogo,
+            categorias: props.categorias ?? [],
+            presentaciones: props.presentaciones ?? [],
+            empaques: props.empaques ?? [],
+          }}
+          isSaving={isBusy}
+          onSave={catalog.save}
+          onRefused={(refusal) => catalog.notify(refusal, 'error')}
+          onClose={catalog.closeDialog}
+        />
+      )}
+      {dialog?.kind === 'details' && (
+        <ProductDetails
+          product={dialog.product}
+          priceLists={(props.canViewPrices && props.listasDePrecios) || []}
+          withCost={props.canViewCosts ?? false}
+          onClose={catalog.closeDialog}
+        />
+      )}
+      {dialog?.kind === 'purchases' && (
+        <ProductPurchases
+          product={dialog.product}
+          invoices={props.allFacturasCompra ?? []}
+          canEdit={props.canEditPurchaseInvoices ?? false}
+          onView={(invoice) =>
+            catalog.leaveForInvoice(dialog.product, invoice, props.onViewFacturaCompra)
+          }
+          onEdit={(invoice) =>
+            catalog.leaveForInvoice(dialog.product, invoice, props.onEditFacturaCompra)
+          }
+          onClose={catalog.closeDialog}
+        />
+      )}
+      {catalog.notice && <Notice notice={catalog.notice} onDismiss={catalog.dismissNotice} />}
+    </div>
+  );
+}
+
+function ImportOnItsWay() {
+  return (
+    <div className="empty" role="status">
+      <LoaderCircle className="spin" aria-hidden="true" />
+      <p>Cargando Modulo de Carga Masiva...</p>
+    </div>
+  );
+}
+
+function Notice({ notice, onDismiss }: { notice: CatalogNotice; onDismiss(): void }) {
+  const isError = notice.kind === 'error';
+  return (
+    <div
+      className={`notice ${isError ? 'error' : 'ok'} ${styles.notice}`}
+      role={isError ? 'alert' : 'status'}
+    >
+      <span>{notice.message}</span>
+      <button className="icon-btn" type="button" aria-label="Cerrar aviso" onClick={onDismiss}>
+        X
+      </button>
+    </div>
+  );
+}

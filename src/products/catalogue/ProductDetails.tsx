@@ -1,0 +1,72 @@
+import { readDetailedEntry } from '@/products/catalogue/catalogWorkbook';
+import type { Producto } from '@/products/record/producto';
+import type { ListaPrecios } from '@/settings/lists/maestroItem';
+import { Modal } from '@/shell/controls/Modal';
+import styles from './ProductCatalogView.module.css';
+
+interface ProductDetailsProps {
+  product: Producto;
+  /** Empty for who may not see prices. */
+  priceLists: ListaPrecios[];
+  withCost: boolean;
+  onClose(): void;
+}
+
+const GROUPED = new Intl.NumberFormat('es-CO');
+const inPesos = (amount: number | undefined) => `$${GROUPED.format(amount || 0)}`;
+
+export function ProductDetails({ product, priceLists, withCost, onClose }: ProductDetailsProps) {
+  const facts: [label: string, value: string][] = [
+    ['Categoría', product.categoria || 'N/A'],
+    ['Presentación', product.presentacion || 'N/A'],
+    ['Stock Disponible', `${product.stock_disponible || 0} unidades`],
+    ['Mínimo Pedido', `${product.min_pedido || 1} unidades`],
+  ];
+  if (withCost) facts.push(['Costo', inPesos(product.costo)]);
+  facts.push(
+    ['Empaque', product.empaquePredeterminado || 'N/A'],
+    ['Validar Stock', product.validar_stock === true ? '✓ Sí' : '✗ No'],
+  );
+  return (
+    <Modal
+      open
+      useSheetMobile
+      title="Detalles del Producto"
+      subtitle="Consulta información completa del producto"
+      onClose={onClose}
+    >
+      <div className="layout-stack-lg">
+        <div>
+          <h3 className={styles.productName}>{product.nombre}</h3>
+          <p className="muted">SKU: {product.sku}</p>
+        </div>
+        <dl className="facts">
+          {facts.map(([label, value]) => (
+            <div key={label}>
+              <dt>{label}</dt>
+              <dd>{value}</dd>
+            </div>
+          ))}
+        </dl>
+        {priceLists.length > 0 && (
+          <section>
+            <h4 className={styles.sectionTitle}>Precios por Lista</h4>
+            <dl className="facts">
+              {priceLists.map((list) => {
+                const entry = readDetailedEntry(product, list);
+                return (
+                  <div key={list.id}>
+                    <dt>
+                      {list.nombre} · Margen: {entry?.margen || 0}%
+                    </dt>
+                    <dd>{inPesos(entry?.precio_base)}</dd>
+                  </div>
+                );
+              })}
+            </dl>
+          </section>
+        )}
+      </div>
+    </Modal>
+  );
+}

@@ -1,0 +1,49 @@
+import { todayUtcISODate } from '@/core/calendar/calendarDates';
+import { downloadWorkbook } from '@/core/files/spreadsheet';
+import type { Producto } from '@/products/record/producto';
+import type { ListaPrecios } from '@/settings/lists/maestroItem';
+
+export interface CatalogColumns {
+  withCosts: boolean;
+  /** Price lists with a column of their own. */
+  priceLists: readonly ListaPrecios[];
+}
+
+/** The price kept under the list's id as a record; other forms of a price don't count here. */
+export function readDetailedEntry(product: Producto, list: ListaPrecios) {
+  const entry = product.precios?.[list.id];
+  return typeof entry === 'object' ? entry : undefined;
+}
+
+/** A record a product; the bulk import reads the same columns. */
+export function buildCatalogRows(
+  products: readonly Producto[],
+  { withCosts, priceLists }: CatalogColumns,
+): Record<string, string | number>[] {
+  const priceColumns = priceLists.map((list) => ({
+    list,
+    name: `precio_${list.nombre.toLowerCase().replace(/\s+/g, '_')}`,
+  }));
+  return products.map((product) => ({
+    sku: product.sku,
+    nombre: product.nombre,
+    categoria: product.categoria || 'General',
+    presentacion: product.presentacion || 'Unidad',
+    empaque: product.empaquePredeterminado || 'Unidad',
+    stock_disponible: product.stock_disponible || 0,
+    min_pedido: product.min_pedido || 1,
+    ...(withCosts ? { costo: product.costo || 0 } : {}),
+    ...Object.fromEntries(
+      priceColumns.map(({ list, name }) => [
+        name,
+        readDetailedEntry(product, list)?.precio_base || 0,
+      ]),
+    ),
+  }));
+}
+
+export function downloadCatalog(products: readonly Producto[], columns: CatalogColumns) {
+  return downloadWorkbook(`Inventario_Completo_${todayUtcISODate()}.xlsx`, [
+    { name: 'Inventario', rows: buildCatalogRows(products, columns) },
+  ]);
+}

@@ -1,0 +1,94 @@
+import { requireDocumentId } from '@/core/documents/documentIds';
+import { getErrorText } from '@/core/messages/errorText';
+import type { CatalogProduct } from '@/products/catalogue/catalogSave';
+import type { Producto } from '@/products/record/producto';
+import { normalizeSkuKey } from '@/products/record/skuKey';
+import type { MaestroItem } from '@/settings/lists/maestroItem';
+
+/** What stands in the form; lists are chosen from by id. */
+export interface ProductFormFields {
+  sku: string;
+  nombre: string;
+  categoriaId: string;
+  presentacionId: string;
+  empaqueIds: readonly string[];
+  minPedido: number;
+}
+
+export interface ProductFormLists {
+  catalogo: Producto[];
+  categorias: MaestroItem[];
+  presentaciones: MaestroItem[];
+  empaques: MaestroItem[];
+}
+
+/** The fields with which the form opens; without a product those of a new one. */
+export function initialFields(
+  product: Producto | null,
+  { categorias, presentaciones, empaques }: ProductFormLists,
+): ProductFormFields {
+  const idOf = (items: MaestroItem[], name: string | undefined) =>
+    (items.find(({ nombre }) => nombre === name) ?? items[0])?.id ?? '';
+  const packagings = (product?.empaquePredeterminado ?? '').split(',').map((name) => name.trim());
+  return {
+    sku: product?.sku ?? '',
+    nombre: product?.nombre ?? '',
+    categoriaId: idOf(categorias, product?.categoria),
+    presentacionId: idOf(presentaciones, product?.presentacion),
+    empaqueIds: empaques.filter(({ nombre }) => packagings.includes(nombre)).map(({ id }) => id),
+    minPedido: Number(product?.min_pedido) || 1,
+  };
+}
+
+function refuseCode(sku: string): string {
+  try {
+    requireDocumentId(sku);
+    return '';
+  } catch (error) {
+    return getErrorText(error);
+  }
+}
+
+/** The product to save, or the sentence that says what is missing. `edited` is null for a new product. */
+export function readProductForm(
+  fields: ProductFormFields,
+  { catalogo, categorias, presentaciones, empaques }: ProductFormLists,
+  edited: Producto | null,
+): { product: CatalogProduct } | { refusal: string } {
+  // The code of a stored product stays as it is.
+  const sku = edited ? edited.sku : normalizeSkuKey(fields.sku);
+  const nombre = fields.nombre.trim();
+  if (!sku || !nombre) return { refusal: 'SKU y Nombre son obligatorios.' };
+  if (!fields.empaqueIds.length) return { refusal: 'Debe seleccionar al menos un Empaque.' };
+  if (!edited) {
+    if (catalogo.some((product) => normalizeSkuKey(product.sku) === sku)) {
+      return { refusal: 'Error: Ese SKU ya existe. Debe ser unico.' };
+    }
+    const refusal = refuseCode(sku);
+    if (refusal) return { refusal };
+  }
+  if (!fields.categoriaId || !fields.presentacionId) {
+    return { refusal: 'Debe seleccionar Categoria y Presentacion.' };
+  }
+
+  const nameOf = (items: MaestroItem[], wanted: string) =>
+    items.find(({ id }) => id === wanted)?.nombre ?? 'N/A';
+  const held = edited && catalogo.find(({ id }) => id === edited.id);
+  return {
+    product: {
+      id: edited?.id,
+      sku,
+      nombre,
+      categoria: nameOf(categorias, fields.categoriaId),
+      presentacion: nameOf(presentaciones, fields.presentacionId),
+      min_pedido: Number.isNaN(fields.minPedido) ? 1 : fields.minPedido,
+      empaquePredeterminado: empaques
+        .filter(({ id }) => fields.empaqueIds.includes(id))
+        .map((item) => item.nombre)
+        .join(', '),
+      // Others may have changed them since the form was opened.
+      costo: held ? held.costo : 0,
+      precios: held ? held.precios : {},
+    },
+  };
+}

@@ -1,0 +1,163 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+import { useModuleHome } from '@/admin/dashboard/useModuleHome';
+import { deleteProduct } from '@/core/documents/documentServices';
+import { confirmAction } from '@/core/messages/alertService';
+import { readScopedItem, removeScopedItem, writeScopedItem } from '@/core/storage/scopedStorage';
+import { type CatalogProduct, saveCatalogProduct } from '@/products/catalogue/catalogSave';
+import { downloadCatalog } from '@/products/catalogue/catalogWorkbook';
+import type { ProductCatalogViewProps } from '@/products/catalogue/ProductCatalogView';
+import { useCatalogNotice } from '@/products/catalogue/useCatalogNotice';
+import {
+  INVENTORY_AUTO_EDIT_SKU_KEY,
+  INVENTORY_PREFILL_SKU_KEY,
+  PURCHASE_HISTORY_RETURN_SKU_KEY,
+} from '@/products/record/productHandover';
+import type { Producto } from '@/products/record/producto';
+import { normalizeSkuKey } from '@/products/record/skuKey';
+import type { FacturaCompra } from '@/purchasing/services/purchaseRecords';
+
+/** What lies over the list; a form without a product is for a new one. */
+export type CatalogDialog =
+  { kind: 'form'; product: Producto | null } | { kind: 'details' | 'purchases'; product: Producto };
+
+const FOR_THIS_TAB = { storage: 'session' } as const;
+const NO_PRODUCTS: Producto[] = [];
+
+/** State of the catalogue screen and what its buttons do; each checks its right again. */
+export function useProductCatalog(props: ProductCatalogViewProps) {
+  const { catalogo = NO_PRODUCTS, setAdminView } = props;
+  const { notice, notify, dismiss } = useCatalogNotice();
+  const [isBusy, setIsBusy] = useState(false);
+  const [isImporting, setIsImporting] = useState(false);
+  const [dialog, setDialog] = useState<CatalogDialog | null>(null);
+  const closeDialog = () => setDialog(null);
+
+  useModuleHome('PRODUCTOS', () => {
+    if (isBusy) return;
+    setIsImporting(false);
+    closeDialog();
+  });
+
+  const refuse = (deed: string) => notify(`No tienes permiso para ${deed}.`, 'error');
+
+  const openPurchases = (product: Producto) => {
+    if (!props.canViewPurchaseInvoices) refuse('consultar facturas de compra');
+    else setDialog({ kind: 'purchases', product });
+  };
+
+  const returnToPurchases = useEffectEvent(() => {
+    const sku = normalizeSkuKey(readScopedItem(PURCHASE_HISTORY_RETURN_SKU_KEY, FOR_THIS_TAB));
+    const product = sku && catalogo.find((other) => normalizeSkuKey(other.sku) === sku);
+    // The catalogue may still be on its way.
+    if (!product) return;
+    removeScopedItem(PURCHASE_HISTORY_RETURN_SKU_KEY, FOR_THIS_TAB);
+    openPurchases(product);
+  });
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the product may come with any change of the catalogue
+  useEffect(() => returnToPurchases(), [catalogo]);
+
+  const deleteConfirmed = async ({ id, nombre }: Producto) => {
+    setIsBusy(true);
+    try {
+      await deleteProduct(id);
+      notify(`Producto "${nombre}" eliminado correctamente`);
+    } catch (error) {
+      console.error('[productos]', error);
+      notify('Error: No se pudo eliminar el producto', 'error');
+    }
+    setIsBusy(false);
+  };
+
+  return {
+    catalogo,
+    notice,
+    dismissNotice: dismiss,
+    notify,
+    isBusy,
+    isImporting,
+    dialog,
+    closeDialog,
+    openPurchases,
+
+    openDetails: (product: Producto) => setDialog({ kind: 'details', product }),
+
+    openForm(product: Producto | null) {
+      if (product && !props.canEditProducts) refuse('editar productos');
+      else if (!product && !props.canCreateProducts) refuse('crear productos');
+      else setDialog({ kind: 'form', product });
+    },
+
+    async save(product: CatalogProduct, isEdit: boolean) {
+      setIsBusy(true);
+      try {
+        await saveCatalogProduct(product, isEdit, { ...props, catalogo });
+        closeDialog();
+      } catch (error) {
+        console.error('[productos]', error);
+        notify('Error al guardar el producto', 'error');
+      }
+      setIsBusy(false);
+    },
+
+    remove(product: Producto) {
+      if (!props.canDeleteProducts) {
+        refuse('eliminar productos');
+        return;
+      }
+      confirmAction(
+        `¿Estás seguro de eliminar ${product.nombre}? Esta acción es irreversible.`,
+        () => deleteConfirmed(product),
+      );
+    },
+
+    openInventory({ sku }: Producto) {
+      if (!props.canOpenInventory) {
+        refuse('abrir inventario');
+        return;
+      }
+      writeScopedItem(INVENTORY_PREFILL_SKU_KEY, sku);
+      writeScopedItem(INVENTORY_AUTO_EDIT_SKU_KEY, sku);
+      setAdminView('INVENTARIO_LIST');
+    },
+
+    /** Leaves for the invoice; this product's purchases open again when the user comes back. */
+    leaveForInvoice(
+      { sku }: Producto,
+      invoice: FacturaCompra,
+      open: ((invoice: FacturaCompra) => void) | undefined,
+    ) {
+      writeScopedItem(PURCHASE_HISTORY_RETURN_SKU_KEY, sku, FOR_THIS_TAB);
+      closeDialog();
+      open?.(invoice);
+    },
+
+    openImport() {
+      if (!props.canImportProducts) refuse('carga masiva de productos');
+      else setIsImporting(true);
+    },
+
+    closeImport() {
+      setIsImporting(false);
+      notify('Proceso de importacion finalizado. Verifique su inventario.');
+    },
+
+    async exportCatalog() {
+      if (!catalogo.length) {
+        notify('No hay productos para exportar.', 'error');
+        return;
+      }
+      try {
+        await downloadCatalog(catalogo, {
+          withCosts: props.canViewCosts ?? false,
+          priceLists: (props.canViewPrices && props.listasDePrecios) || [],
+        });
+        notify('Exportación a Excel (.xlsx) completada con éxito.');
+      } catch (error) {
+        console.error('[productos]', error);
+        notify('Error al generar el archivo Excel.', 'error');
+      }
+    },
+  };
+}
+
+export type ProductCatalog = ReturnType<typeof useProductCatalog>;

@@ -1,0 +1,49 @@
+import { useVirtualizer } from '@tanstack/react-virtual';
+import { type RefObject, useRef } from 'react';
+
+export interface ProductWindow {
+  containerRef: RefObject<HTMLDivElement | null>;
+  /** For each drawn row, which names its place in `data-index`. */
+  measureRow(row: Element | null): void;
+  /** Places of the first row to draw and of the one behind the last. */
+  first: number;
+  end: number;
+  /** Pixels of the rows that aren't drawn. */
+  spaceBefore: number;
+  spaceAfter: number;
+}
+
+/** Pixels of a table row; the cards of a phone are measured. */
+const ROW_HEIGHT = 52;
+/** Up to here a list is drawn whole. */
+const DRAWN_WHOLE = 60;
+
+const measureNothing = () => {};
+
+/** Which rows of a long list have to be drawn; they scroll in the container. */
+export function useProductWindow(rows: number): ProductWindow {
+  // The virtualizer stays the same object while its answers change.
+  'use no memo';
+  const containerRef = useRef<HTMLDivElement>(null);
+  const isLong = rows > DRAWN_WHOLE;
+  const virtualizer = useVirtualizer({
+    count: isLong ? rows : 0,
+    getScrollElement: () => containerRef.current,
+    estimateSize: () => ROW_HEIGHT,
+    overscan: 10,
+  });
+  if (!isLong) {
+    const whole = { first: 0, end: rows, spaceBefore: 0, spaceAfter: 0 };
+    return { ...whole, containerRef, measureRow: measureNothing };
+  }
+  const drawn = virtualizer.getVirtualItems();
+  const [start, last] = [drawn[0], drawn.at(-1)];
+  return {
+    containerRef,
+    measureRow: virtualizer.measureElement,
+    first: start?.index ?? 0,
+    end: (last?.index ?? -1) + 1,
+    spaceBefore: start?.start ?? 0,
+    spaceAfter: virtualizer.getTotalSize() - (last?.end ?? 0),
+  };
+}

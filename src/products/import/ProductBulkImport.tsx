@@ -1,0 +1,158 @@
+import { FileSpreadsheet } from 'lucide-react';
+import { type DragEvent, useState } from 'react';
+import { showErrorAlert } from '@/core/messages/alertService';
+import { getErrorText } from '@/core/messages/errorText';
+import type { ProductImport } from '@/products/import/productImportRows';
+import { downloadProductImportTemplate } from '@/products/import/productImportTemplate';
+import { useProductImport } from '@/products/import/useProductImport';
+import styles from './ProductBulkImport.module.css';
+
+export interface ProductBulkImportProps {
+  /** Leaves the import; also called after a finished upload. */
+  onBack(): void;
+}
+
+export function ProductBulkImport({ onBack }: ProductBulkImportProps) {
+  const { sheet, progress, readFile, upload } = useProductImport(onBack);
+  const isUploading = progress !== null;
+  return (
+    <div className="global-view-container layout-page">
+      <section className="card" aria-labelledby="product-import-title">
+        <div className={`card-header ${styles.head}`}>
+          <div>
+            <h1 className="card-title" id="product-import-title">
+              Carga Masiva ULTRA RÁPIDA
+            </h1>
+            <p className="muted">Batch directo a Firestore. 500 productos por segundo.</p>
+          </div>
+          <button
+            className={`icon-btn ${styles.close}`}
+            type="button"
+            aria-label="Cerrar"
+            title="Cerrar"
+            onClick={onBack}
+          >
+            ×
+          </button>
+        </div>
+        <div className="card-content layout-section">
+          <div>
+            <button
+              className="btn small"
+              type="button"
+              onClick={() =>
+                downloadProductImportTemplate().catch((error: unknown) =>
+                  showErrorAlert(getErrorText(error)),
+                )
+              }
+            >
+              📥 Descargar Plantilla
+            </button>
+          </div>
+          <DropZone isDisabled={isUploading} onFile={readFile} />
+        </div>
+      </section>
+
+      {sheet && (
+        <>
+          <Preview sheet={sheet} />
+          <div className="action-bar">
+            <button className="btn primary" type="button" disabled={isUploading} onClick={upload}>
+              {isUploading
+                ? `⚡ Subiendo... ${progress}/${sheet.rows.length}`
+                : `🚀 Subir ${sheet.rows.length} productos AHORA`}
+            </button>
+          </div>
+        </>
+      )}
+    </div>
+  );
+}
+
+function DropZone({ isDisabled, onFile }: { isDisabled: boolean; onFile(file: File): void }) {
+  const [isOver, setIsOver] = useState(false);
+  const take = (files: FileList | null) => {
+    const file = files?.item(0);
+    if (file) onFile(file);
+  };
+  const drop = (event: DragEvent) => {
+    event.preventDefault();
+    setIsOver(false);
+    take(event.dataTransfer.files);
+  };
+  return (
+    <label
+      className={`${styles.dropZone} ${isOver ? styles.over : ''}`}
+      onDragOver={(event) => {
+        event.preventDefault();
+        setIsOver(true);
+      }}
+      onDragLeave={() => setIsOver(false)}
+      onDrop={drop}
+    >
+      <input
+        className="visually-hidden"
+        type="file"
+        accept=".xlsx, .xls, .csv"
+        disabled={isDisabled}
+        onChange={({ target }) => {
+          take(target.files);
+          // The same file can be chosen again after it was corrected.
+          target.value = '';
+        }}
+      />
+      <FileSpreadsheet aria-hidden="true" />
+      Arrastra tu archivo Excel aquí o haz clic para buscar
+    </label>
+  );
+}
+
+const PREVIEW_ROWS = 5;
+const PREVIEW_COLUMNS = ['sku', 'nombre', 'categoria', 'stock_disponible', 'costo'] as const;
+
+function Preview({ sheet: { rows, priceHeaders, leftOut } }: { sheet: ProductImport }) {
+  return (
+    <section className="card" aria-labelledby="product-preview-title">
+      <div className="card-header">
+        <h2 className="card-title" id="product-preview-title">
+          Vista Previa ({rows.length} items)
+        </h2>
+        {priceHeaders.length > 0 && (
+          <span className="muted">Listas: {priceHeaders.join(', ')}</span>
+        )}
+      </div>
+      {leftOut > 0 && (
+        <p className={`notice ${styles.leftOut}`}>
+          {leftOut === 1
+            ? '1 fila sin SKU o sin nombre no se cargará.'
+            : `${leftOut} filas sin SKU o sin nombre no se cargarán.`}
+        </p>
+      )}
+      <div className="card-content card-content-table">
+        <div className="table-container">
+          <table className={`clients-table ${styles.preview}`}>
+            <thead>
+              <tr>
+                {PREVIEW_COLUMNS.map((column) => (
+                  <th key={column} scope="col">
+                    {column}
+                  </th>
+                ))}
+              </tr>
+            </thead>
+            <tbody>
+              {rows.slice(0, PREVIEW_ROWS).map((row, place) => (
+                // biome-ignore lint/suspicious/noArrayIndexKey: a file may hold one code twice, and its rows never move
+                <tr key={place}>
+                  {PREVIEW_COLUMNS.map((column) => (
+                    <td key={column}>{row[column]}</td>
+                  ))}
+                </tr>
+              ))}
+            </tbody>
+          </table>
+        </div>
+      </div>
+    </section>
+  );
+}

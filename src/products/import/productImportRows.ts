@@ -1,0 +1,98 @@
+import type { SheetCell, SheetRow } from '@/core/files/spreadsheet';
+import { toFiniteNumber } from '@/core/formatting/numbers';
+import { normalizeSkuKey } from '@/products/record/skuKey';
+
+/** One product of the sheet. */
+export interface ProductImportRow {
+  sku: string;
+  nombre: string;
+  categoria: string;
+  presentacion: string;
+  empaque: string;
+  costo: number;
+  stock_disponible: number;
+  min_pedido: number;
+  /** Sale price by price-list key. */
+  precios: Record<string, number>;
+}
+
+export interface ProductImport {
+  rows: ProductImportRow[];
+  /** Heads of the price columns, as the file has them. */
+  priceHeaders: string[];
+  /** Rows without a code or a name, which aren't loaded. */
+  leftOut: number;
+}
+
+/** Names of each column, the best one first. */
+const COLUMN_NAMES = {
+  sku: ['sku', 'codigo', 'referencia', 'id'],
+  nombre: ['nombre', 'descripcion', 'producto', 'item'],
+  categoria: ['categoria', 'linea', 'grupo', 'familia'],
+  presentacion: ['presentacion', 'unidad', 'medida', 'formato'],
+  empaque: ['empaque', 'embalaje', 'caja'],
+  costo: ['costo', 'costo_unitario', 'precio_compra'],
+  stock_disponible: ['stock_disponible', 'stock', 'cantidad'],
+  min_pedido: ['stock_minimo', 'minimo', 'min_pedido', 'min'],
+} as const;
+
+type Column = keyof typeof COLUMN_NAMES;
+
+/** Shorter names stand in too many other words. */
+const SHORTEST_PART = 4;
+
+/** The first column with one of the names and a value, else the first one that contains a name. */
+function readColumn(row: SheetRow, column: Column): SheetCell | undefined {
+  const names: readonly string[] = COLUMN_NAMES[column];
+  const headers = Object.keys(row);
+  const header =
+    names
+      .map((name) => headers.find((text) => text.trim().toLowerCase() === name))
+      .find((found) => found !== undefined) ??
+    names
+      .filter((name) => name.length >= SHORTEST_PART)
+      .map((name) => headers.find((text) => text.toLowerCase().includes(name)))
+      .find((found) => found !== undefined);
+  return header === undefined ? undefined : row[header];
+}
+
+/** Price-list key of a price column; null for another column. */
+function priceKeyOf(header: string): string | null {
+  const name = header.toLowerCase();
+  if (name === 'precio') return 'general';
+  const prefix = ['precio_', 'p_'].find((start) => name.startsWith(start));
+  return prefix ? name.slice(prefix.length) : null;
+}
+
+/** The database refuses such a key, and with it the whole batch. */
+const isStorableKey = (key: string) => key !== '' && !/^__.*__$/.test(key);
+
+export function readProductRows(sheet: readonly SheetRow[]): ProductImport {
+  const priceColumns = Object.keys(sheet[0] ?? {}).flatMap((header) => {
+    const key = priceKeyOf(header);
+    return key !== null && isStorableKey(key) ? [{ header, key }] : [];
+  });
+  const all = sheet.map((row): ProductImportRow => {
+    const text = (column: Column) => String(readColumn(row, column) ?? '');
+    return {
+      sku: normalizeSkuKey(text('sku')),
+      nombre: text('nombre').trim(),
+      categoria: text('categoria') || 'General',
+      presentacion: text('presentacion') || 'Unidad',
+      empaque: text('empaque'),
+      costo: toFiniteNumber(readColumn(row, 'costo')),
+      stock_disponible: toFiniteNumber(readColumn(row, 'stock_disponible')),
+      min_pedido: toFiniteNumber(readColumn(row, 'min_pedido'), 1),
+      // An own key for each, whatever it is called.
+      precios: Object.fromEntries(
+        priceColumns.map(({ header, key }) => [key, toFiniteNumber(row[header])]),
+      ),
+    };
+  });
+  const rows = all.filter(({ sku, nombre }) => sku && nombre);
+  return {
+    rows,
+    priceHeaders: priceColumns.map(({ header }) => header),
+    leftOut: all.length - rows.length,
+  };
+}
