@@ -139,7 +139,7 @@ export const buildSettings: Readonly<BuildSettings> = Object.freeze({
   erpMailbox: text('ERP_MAILBOX'),
   internalLoginDomain: 'usuarios.solvane.internal',
   geocodingUrl: outsideService('/geocode/json', 'GEOCODING_URL'),
-  invoicingProviderUrl: text('INVOICING_PROVIDER_URL'),
+  invoicingProviderUrl: outsideService('', 'INVOICING_PROVIDER_URL'),
   invoiceVerificationUrl: text('INVOICE_VERIFICATION_URL'),
   tollTariffsUrl: outsideService('', 'TOLL_TARIFFS_URL') || 'https://www.datos.gov.co',
   tollStationsUrl: outsideService('', 'TOLL_STATIONS_URL'),

@@ -1,0 +1,129 @@
+import { toFiniteNumber } from '@/core/formatting/numbers';
+import { normalizeStatusCode } from '@/core/text/foldText';
+import { requirePerson, textOf } from '../access/person';
+import {
+  type Callable,
+  CallableError,
+  type Callables,
+  type Fields,
+  type Transaction,
+} from '../contract';
+import { readRequest, recordsOf, textsOf, unitsOnLine } from './orders/fieldReaders';
+import { requireOrderId } from './orders/storedOrder';
+
+const INVOICES = 'facturas_venta_electronicas';
+
+/** The provider counts its documents; those of the demo company end below this. */
+const LAST_KNOWN_ID = 5400;
+
+const toSku = (line: Fields) => textOf(line.sku).trim().toUpperCase();
+
+/** Pesos of one unit, after the discount: the request names quantities only. */
+function unitPrice(order: Fields, sku: string): number {
+  const lines = recordsOf(order.items).filter(
+    (line) => toSku(line) === sku && toFiniteNumber(line.precio) >= 0,
+  );
+  const units = lines.reduce((sum, line) => sum + unitsOnLine(line), 0);
+  const pesos = lines.reduce((sum, line) => sum + toFiniteNumber(line.subtotal), 0);
+  return units > 0 ? pesos / units : 0;
+}
+
+function requireInvoiceLines(request: Fields, order: Fields): Fields[] {
+  const products = new Map(recordsOf(order.items).map((line) => [toSku(line), line]));
+  const lines = recordsOf(request.lineas).map((line) => {
+    const sku = toSku(line);
+    const cantidad = toFiniteNumber(line.cantidad);
+    const product = products.get(sku);
+    if (!product || cantidad <= 0) {
+      throw new CallableError(
+        'invalid-argument',
+        `El producto ${sku || 'sin código'} no se puede facturar en este pedido.`,
+      );
+    }
+    const precio = unitPrice(order, sku);
+    const subtotal = Math.round(precio * cantidad);
+    return { sku, nombre: textOf(product.nombre), cantidad, precio: Math.round(precio), subtotal };
+  });
+  if (lines.length > 0) return lines;
+  throw new CallableError('invalid-argument', 'El pedido no tiene productos facturables.');
+}
+
+function requireInvoiceable(order: Fields | null): Fields {
+  if (!order) throw new CallableError('failed-precondition', 'El pedido ya no existe.');
+  const hasDocument =
+    textOf(order.facturaElectronicaNumeroPrincipal) ||
+    textOf(order.estadoFacturacionElectronica) ||
+    textsOf(order.facturasElectronicasIds).length > 0;
+  if (hasDocument) {
+    throw new CallableError(
+      'failed-precondition',
+      'Este pedido ya tiene un documento electrónico vinculado.',
+    );
+  }
+  if (['ANULADO', 'RECHAZADO'].includes(normalizeStatusCode(order.estado))) {
+    throw new CallableError(
+      'failed-precondition',
+      'Un pedido anulado o rechazado no puede facturarse.',
+    );
+  }
+  return order;
+}
+
+function nextProviderId(tx: Transaction): string {
+  const ids = tx.find(INVOICES).map(({ fields }) => toFiniteNumber(Number(fields.alegraId)));
+  return String(Math.max(LAST_KNOWN_ID, ...ids) + 1);
+}
+
+/** Makes the draft that the provider would make of the order, and links it to the order. */
+const crearBorradorFacturaVentaAlegra: Callable = ({ data, caller, db }) =>
+  db.transaction((tx) => {
+    const person = requirePerson(caller, tx);
+    person.requireAny(
+      ['facturas_venta_electronicas:crear_borrador'],
+      'crear facturas electrónicas',
+    );
+    const request = readRequest(data);
+    const requestId = textOf(request.requestId).trim();
+    const [earlier] = requestId
+      ? tx.find(INVOICES, { where: [['requestId', '==', requestId]], limit: 1 })
+      : [];
+    if (earlier) return { alegraId: textOf(earlier.fields.alegraId) };
+
+    const pedidoId = requireOrderId(request.pedidoId);
+    const order = requireInvoiceable(tx.get(`pedidos/${pedidoId}`));
+    const lineas = requireInvoiceLines(request, order);
+    const total = lineas.reduce((sum, { subtotal }) => sum + toFiniteNumber(subtotal), 0);
+    const clienteId = textOf(order.clienteId).trim();
+    const client =
+      clienteId && !clienteId.includes('/') ? tx.get(`clientes/${clienteId}`) : undefined;
+
+    const id = tx.newId();
+    const alegraId = nextProviderId(tx);
+    const estadoIntegracion = 'BORRADOR_ALEGRA';
+    tx.set(`${INVOICES}/${id}`, {
+      companyId: textOf(request.companyId),
+      pedidoId,
+      requestId,
+      estadoIntegracion,
+      alegraId,
+      remisionNumero: textOf(order.facturaNum) || pedidoId,
+      clienteId,
+      clienteNombre: textOf(order.clienteNombre) || textOf(client?.nombre),
+      clienteNit: textOf(client?.nit),
+      clienteContactoNombre: textOf(client?.nombre),
+      clienteNegocioNombre: textOf(client?.nombre_negocio),
+      lineas,
+      total,
+      ivaTotal: total - Math.round(total / 1.19),
+      createdAt: tx.now,
+      updatedAt: tx.now,
+    });
+    tx.update(`pedidos/${pedidoId}`, {
+      estadoFacturacionElectronica: estadoIntegracion,
+      facturasElectronicasIds: [id],
+      updatedAt: tx.now,
+    });
+    return { alegraId };
+  });
+
+export const callables: Callables = { crearBorradorFacturaVentaAlegra };

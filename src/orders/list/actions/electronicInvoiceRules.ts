@@ -1,0 +1,75 @@
+import { toFiniteNumber } from '@/core/formatting/numbers';
+import { foldText, normalizeStatusCode } from '@/core/text/foldText';
+import { hasElectronicDocument } from '@/orders/list/orderText';
+import { getLineUnits, type Pedido } from '@/orders/record/orderRecord';
+
+/** One line a product. */
+export interface InvoiceableLine {
+  /** Upper case. */
+  sku: string;
+  cantidad: number;
+}
+
+interface SourceLine {
+  sku?: string;
+  units: number;
+  precio?: number;
+  tag?: string | null;
+}
+
+const CANCELLED = new Set(['ANULADO', 'RECHAZADO']);
+const REFUSED = new Set(['RECHAZADO', 'NO_ENTREGADO']);
+const DELIVERED = new Set(['ENTREGADO_TOTAL', 'ENTREGADO_PARCIAL']);
+
+const isCancelled = (order: Pedido) =>
+  CANCELLED.has(normalizeStatusCode(order.estado || order.status));
+
+const deliveryState = (order: Pedido) =>
+  normalizeStatusCode(order.registroEntrega?.estadoFinal || order.entregaInfo?.status);
+
+/** What a client sent back is settled by the office before anything is invoiced. */
+const waitsForApproval = (order: Pedido) =>
+  deliveryState(order) === 'ENTREGADO_PARCIAL' && order.novedadGestionada !== true;
+
+function sourceLines(order: Pedido): SourceLine[] {
+  if (DELIVERED.has(deliveryState(order))) {
+    return (order.registroEntrega?.items ?? []).map((line) => ({
+      ...line,
+      units: toFiniteNumber(line.cantidadEntregada),
+    }));
+  }
+  return (order.items ?? []).map((line) => ({ ...line, units: getLineUnits(line) }));
+}
+
+/** Return lines have positive units; they take goods back instead of selling them. */
+const isReturn = ({ precio, tag }: SourceLine) =>
+  toFiniteNumber(precio) < 0 || foldText(tag).includes('devolucion');
+
+/** What was really delivered, or ordered where no delivery says otherwise. */
+export function getInvoiceableLines(order: Pedido): InvoiceableLine[] {
+  if (isCancelled(order) || REFUSED.has(deliveryState(order)) || waitsForApproval(order)) return [];
+  const quantities = new Map<string, number>();
+  for (const line of sourceLines(order)) {
+    const sku = String(line.sku ?? '')
+      .trim()
+      .toUpperCase();
+    if (!sku || line.units <= 0 || isReturn(line)) continue;
+    quantities.set(sku, (quantities.get(sku) ?? 0) + line.units);
+  }
+  return Array.from(quantities, ([sku, cantidad]) => ({ sku, cantidad }));
+}
+
+/** Text for the user; "" when a draft can be made. */
+export function getElectronicInvoiceBlockReason(order: Pedido): string {
+  if (hasElectronicDocument(order))
+    return 'Este pedido ya tiene un documento electrónico vinculado';
+  if (isCancelled(order)) return 'Un pedido anulado o rechazado no puede facturarse';
+  if (REFUSED.has(deliveryState(order))) return 'La entrega rechazada no puede facturarse';
+  if (waitsForApproval(order)) return 'Aprueba primero la novedad de entrega parcial';
+  if (getInvoiceableLines(order).length === 0) return 'El pedido no tiene productos facturables';
+  return '';
+}
+
+export function canCreateElectronicInvoiceDraft(order: Pedido): boolean {
+  return !hasElectronicDocument(order) && getInvoiceableLines(order).length > 0;
+}

@@ -1,0 +1,88 @@
+import {
+  collection,
+  doc,
+  getDocs,
+  limit,
+  orderBy,
+  type QueryDocumentSnapshot,
+  query,
+  serverTimestamp,
+  where,
+  writeBatch,
+} from 'firebase/firestore';
+import { db } from '@/core/cloud/cloudClient';
+import { readTimestampMillis } from '@/core/time/timestamps';
+import type { Usuario } from '@/core/users/userRecords';
+import type { Pedido } from '@/orders/record/orderRecord';
+
+const LOG = 'clientes_comentarios';
+const ORIGIN = 'COMENTARIO_FACTURA';
+/** Entries of one order among which its own is looked for; other screens write some too. */
+const ENTRIES = 30;
+
+type OrderNote = Pick<Pedido, 'notas' | 'comentario' | 'observaciones'>;
+
+/** The note as it reads after saving: an emptied one mustn't come back from the older fields. */
+export function noteFields(order: OrderNote, text: string): OrderNote {
+  if (text.trim()) return { notas: text };
+  return {
+    notas: text,
+    ...(order.comentario && { comentario: '' }),
+    ...(order.observaciones && { observaciones: '' }),
+  };
+}
+
+const writtenAt = (entry: QueryDocumentSnapshot) =>
+  readTimestampMillis(entry.get('updatedAt')) ||
+  readTimestampMillis(entry.get('createdAt')) ||
+  readTimestampMillis(entry.get('fecha'));
+
+function isOrdersOwn(entry: QueryDocumentSnapshot): boolean {
+  const origin = String(entry.get('origen') ?? '')
+    .trim()
+    .toUpperCase();
+  return origin === 'PEDIDO' || origin.startsWith(ORIGIN);
+}
+
+/** The log entry that tells the order's note; undefined while there is none. */
+async function findOrderEntry(orderId: string): Promise<QueryDocumentSnapshot | undefined> {
+  const entriesOfOrder = query(collection(db, LOG), where('pedidoId', '==', orderId));
+  const { docs } = await getDocs(
+    query(entriesOfOrder, orderBy('updatedAt', 'desc'), limit(ENTRIES)),
+  ).catch(() => getDocs(query(entriesOfOrder, limit(ENTRIES))));
+  return docs.filter(isOrdersOwn).sort((a, b) => writtenAt(b) - writtenAt(a))[0];
+}
+
+/** Writes the order's note and, when it says something new, its one entry in the client's log: both or neither. */
+export async function saveOrderNote(
+  order: Pedido,
+  text: string,
+  author: Usuario | null | undefined,
+): Promise<void> {
+  const batch = writeBatch(db);
+  batch.update(doc(db, 'pedidos', order.id), {
+    ...noteFields(order, text),
+    updatedAt: serverTimestamp(),
+  });
+
+  const comentario = text.trim();
+  if (comentario && comentario !== (order.notas || order.comentario || '').trim()) {
+    const clientId = String(order.clienteId ?? '').trim();
+    const fields = {
+      clienteCodigo: clientId,
+      clienteId: clientId,
+      clienteNombre: order.clienteNombre || 'Cliente',
+      usuario: author?.username || author?.id || 'Administrador',
+      usuarioId: author?.id ?? null,
+      comentario,
+      origen: ORIGIN,
+      pedidoId: order.id,
+      facturaNum: String(order.facturaNum || order.id),
+      updatedAt: serverTimestamp(),
+    };
+    const entry = await findOrderEntry(order.id);
+    if (entry) batch.update(entry.ref, fields);
+    else batch.set(doc(collection(db, LOG)), { ...fields, createdAt: serverTimestamp() });
+  }
+  await batch.commit();
+}

@@ -1,0 +1,73 @@
+import { useRef, useState } from 'react';
+import { showErrorAlert, showSuccessAlert } from '@/core/messages/alertService';
+import { getErrorText } from '@/core/messages/errorText';
+import type { PedidosListProps } from '@/orders/list/PedidosList';
+
+export interface OrderBulkDeleteInput {
+  selection: readonly string[];
+  clearSelection(): void;
+  canDelete: boolean;
+  onDeletePedidos?: PedidosListProps['onDeletePedidos'];
+}
+
+export interface OrderBulkDelete {
+  open: boolean;
+  deleting: boolean;
+  openDialog(): void;
+  close(): void;
+  confirm(): Promise<void>;
+}
+
+const hasText = (error: unknown) =>
+  typeof error === 'string' ? error.trim() : error instanceof Error && error.message.trim();
+
+export function useOrderBulkDelete({
+  selection,
+  clearSelection,
+  canDelete,
+  onDeletePedidos,
+}: OrderBulkDeleteInput): OrderBulkDelete {
+  const [open, setOpen] = useState(false);
+  const [deleting, setDeleting] = useState(false);
+  const isRunning = useRef(false);
+
+  const confirm = async () => {
+    if (!canDelete) {
+      showErrorAlert('No tienes permiso para eliminar pedidos.');
+      return;
+    }
+    if (selection.length === 0 || isRunning.current) return;
+    if (!onDeletePedidos) {
+      showErrorAlert('La eliminación masiva no está disponible.');
+      return;
+    }
+    const orderIds = [...selection];
+    isRunning.current = true;
+    setDeleting(true);
+    try {
+      await onDeletePedidos(orderIds);
+      clearSelection();
+      setOpen(false);
+      showSuccessAlert(`Se eliminaron ${orderIds.length} pedidos correctamente.`);
+    } catch (error) {
+      console.error('Error eliminando pedidos:', error);
+      showErrorAlert(
+        hasText(error) ? getErrorText(error) : 'Error eliminando pedidos masivamente.',
+      );
+    }
+    isRunning.current = false;
+    setDeleting(false);
+  };
+
+  return {
+    open,
+    deleting,
+    openDialog() {
+      if (canDelete && selection.length > 0) setOpen(true);
+    },
+    close() {
+      if (!isRunning.current) setOpen(false);
+    },
+    confirm,
+  };
+}

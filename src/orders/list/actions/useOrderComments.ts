@@ -1,0 +1,85 @@
+import { useRef, useState } from 'react';
+import type { SetAllPedidos } from '@/core/history/useOrdersStore';
+import { showErrorAlert, showSuccessAlert } from '@/core/messages/alertService';
+import type { Usuario } from '@/core/users/userRecords';
+import { noteFields, saveOrderNote } from '@/orders/list/actions/orderNoteService';
+import type { Pedido } from '@/orders/record/orderRecord';
+
+export interface OrderCommentsInput {
+  pedidos: readonly Pedido[];
+  setAllPedidos?: SetAllPedidos;
+  currentUser?: Usuario | null;
+  canEdit: boolean;
+}
+
+export interface OrderCommentsDialog {
+  /** Null while closed. */
+  order: Pedido | null;
+  text: string;
+  setText(text: string): void;
+  saving: boolean;
+  save(): Promise<void>;
+  close(): void;
+}
+
+/** One opening of the dialog: without a connection it can be left while its text still waits to be written. */
+interface Opening {
+  orderId: string;
+}
+
+/** Comments of orders; each saved comment also stands in the client's log. */
+export function useOrderComments({
+  pedidos,
+  setAllPedidos,
+  currentUser,
+  canEdit,
+}: OrderCommentsInput): {
+  openOrderComments(orderId: string): void;
+  dialog: OrderCommentsDialog;
+} {
+  const [opening, setOpening] = useState<Opening | null>(null);
+  const [text, setText] = useState('');
+  /** The opening whose text is being written. */
+  const [written, setWritten] = useState<Opening | null>(null);
+  const running = useRef<Opening | null>(null);
+
+  const order = opening ? pedidos.find(({ id }) => id === opening.orderId) : undefined;
+
+  const save = async () => {
+    if (!canEdit || !opening || !order || running.current === opening) return;
+    running.current = opening;
+    setWritten(opening);
+    try {
+      await saveOrderNote(order, text, currentUser);
+      // The receipts print `comentario`.
+      const note = { ...noteFields(order, text), comentario: text };
+      setAllPedidos?.((orders) =>
+        orders.map((other) => (other.id === order.id ? { ...other, ...note } : other)),
+      );
+      setOpening((current) => (current === opening ? null : current));
+      showSuccessAlert('Comentario guardado correctamente');
+    } catch (error) {
+      console.error('Error guardando comentario:', error);
+      showErrorAlert('Error al guardar el comentario');
+    }
+    if (running.current === opening) running.current = null;
+    setWritten((current) => (current === opening ? null : current));
+  };
+
+  return {
+    openOrderComments(orderId) {
+      const opened = canEdit && pedidos.find(({ id }) => id === orderId);
+      if (!opened) return;
+      setOpening({ orderId });
+      setText(opened.notas || opened.comentario || opened.observaciones || '');
+    },
+    dialog: {
+      order: order ?? null,
+      text,
+      setText,
+      saving: written !== null && written === opening,
+      save,
+      close: () => setOpening(null),
+    },
+  };
+}

@@ -1,0 +1,143 @@
+import { useRef, useState } from 'react';
+import { showErrorAlert, showWarningAlert } from '@/core/messages/alertService';
+import { toTitleCase } from '@/orders/list/orderText';
+import type { PedidosListProps } from '@/orders/list/PedidosList';
+import type { Pedido } from '@/orders/record/orderRecord';
+
+export interface OrderStatusChangeInput {
+  pedidos: readonly Pedido[];
+  selection: readonly string[];
+  clearSelection(): void;
+  estadosDePedido: readonly string[];
+  canChangeState: boolean;
+  canAnnul: boolean;
+  onUpdatePedidoStatus?: PedidosListProps['onUpdatePedidoStatus'];
+}
+
+export interface OrderStatusDialogState {
+  open: boolean;
+  /** The single order concerned; absent when the whole selection changes. */
+  order?: Pedido;
+  choices: { value: string; label: string }[];
+  state: string;
+  setState(state: string): void;
+  comment: string;
+  setComment(comment: string): void;
+  saving: boolean;
+  confirm(): Promise<void>;
+  close(): void;
+}
+
+/** The whole selection, or the id of one order. */
+type Target = 'selection' | { orderId: string };
+
+const ANNULLED = 'ANULADO';
+
+export function useOrderStatusChange({
+  pedidos,
+  selection,
+  clearSelection,
+  estadosDePedido,
+  canChangeState,
+  canAnnul,
+  onUpdatePedidoStatus,
+}: OrderStatusChangeInput): {
+  dialog: OrderStatusDialogState;
+  openSingle(orderId: string): void;
+  openBulk(): void;
+} {
+  const [target, setTarget] = useState<Target | null>(null);
+  const [state, setState] = useState('');
+  const [comment, setComment] = useState('');
+  const [saving, setSaving] = useState(false);
+  const isRunning = useRef(false);
+
+  const mayApply = (name: string) => (name === ANNULLED ? canAnnul : canChangeState);
+
+  const show = (next: Target | null) => {
+    setTarget(next);
+    setState('');
+    setComment('');
+  };
+
+  /** Only false and a rejection are failures. */
+  const changeOne = async (orderId: string): Promise<boolean> => {
+    if (!onUpdatePedidoStatus) return false;
+    try {
+      return (await onUpdatePedidoStatus(orderId, state, comment.trim())) !== false;
+    } catch (error) {
+      console.error('Error cambiando el estado del pedido:', error);
+      return false;
+    }
+  };
+
+  const confirm = async () => {
+    if (!state) {
+      showWarningAlert('Debes seleccionar un estado.');
+      return;
+    }
+    if (!mayApply(state)) {
+      showErrorAlert('No tienes permiso para aplicar este estado.');
+      return;
+    }
+    if (!comment.trim()) {
+      showWarningAlert('El comentario es obligatorio para cambiar estado.');
+      return;
+    }
+    if (!target || isRunning.current) return;
+    isRunning.current = true;
+    setSaving(true);
+
+    let changed = 0;
+    let failed = 0;
+    for (const orderId of target === 'selection' ? selection : [target.orderId]) {
+      if (await changeOne(orderId)) changed += 1;
+      else failed += 1;
+    }
+
+    if (changed > 0) {
+      show(null);
+      if (target === 'selection') clearSelection();
+    }
+    if (failed > 0) {
+      showErrorAlert(
+        changed > 0
+          ? `Se actualizaron ${changed} pedidos y ${failed} fallaron.`
+          : 'No se pudo cambiar el estado. Revisa el comentario o el inventario.',
+      );
+    }
+    isRunning.current = false;
+    setSaving(false);
+  };
+
+  const order =
+    target && target !== 'selection' ? pedidos.find(({ id }) => id === target.orderId) : undefined;
+
+  return {
+    dialog: {
+      open: target === 'selection' || order !== undefined,
+      order,
+      choices: estadosDePedido
+        .map((name) => ({ value: name.toUpperCase(), label: toTitleCase(name) }))
+        .filter(({ value }) => value !== 'PENDIENTE' && mayApply(value)),
+      state,
+      setState,
+      comment,
+      setComment,
+      saving,
+      confirm,
+      close() {
+        // What a run still has to report belongs to this dialog.
+        if (!isRunning.current) show(null);
+      },
+    },
+    openSingle(orderId) {
+      if ((canChangeState || canAnnul) && !isRunning.current) show({ orderId });
+    },
+    openBulk() {
+      if ((canChangeState || canAnnul) && selection.length > 0 && !isRunning.current) {
+        show('selection');
+      }
+    },
+  };
+}
