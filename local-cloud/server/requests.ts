@@ -133,7 +133,7 @@ export class Requests {
     const failure = calls.meet(call);
     const answer = calls.answer(operation, decodeURIComponent(parent), call);
     if (failure?.how === 'loseAnswer') {
-      request.destroy();
+      response.destroy();
       return;
     }
     await delayOf(failure);
@@ -155,7 +155,7 @@ export class Requests {
           ? signIn.refresh(new URLSearchParams(text).get('refresh_token') ?? '')
           : await signIn.answer(operation, JSON.parse(text || '{}') as SignInRequest);
       if (failure?.how === 'loseAnswer') {
-        request.destroy();
+        response.destroy();
         return;
       }
       await delayOf(failure);
