@@ -1,3 +1,4 @@
+import { readFile } from 'node:fs/promises';
 import type { Page } from 'playwright';
 import { expect, journey } from './kit/journey';
 import type { Person } from './kit/person';
@@ -66,6 +67,8 @@ async function keepPrints(page: Page): Promise<() => Promise<string[]>> {
 /** Shows a printed page as a sheet of paper would, and gives the number of its pages. */
 async function lookAtPrint(person: Person, html: string, name: string): Promise<number> {
   const page = await person.page.context().newPage();
+  // A sheet's width between its margins.
+  await page.setViewportSize({ width: 672, height: 600 });
   await page.setContent(html);
   await page.screenshot({ path: `results/${name}.png`, fullPage: true });
   const pdf = await page.pdf({ preferCSSPageSize: true, printBackground: true });
@@ -141,10 +144,76 @@ journey(
     const person = await arrive();
     const { page } = person;
     await person.enterAs(laura, '/journeys/pages/?page=OrderPapers&image=1');
-    const download = page.waitForEvent('download');
-    await page.getByRole('button', { name: 'Descargar FV-120' }).click();
-    const file = await download;
-    expect(file.suggestedFilename()).toBe('Factura_FV-120_Tienda_Do_a_Ana_2026-03-05.png');
-    await file.saveAs('results/receipt-picture.png');
+    const save = async (name: string) => {
+      const download = page.waitForEvent('download');
+      await page.getByRole('button', { name: 'Descargar FV-120' }).click();
+      const file = await download;
+      expect(file.suggestedFilename()).toBe('Factura_FV-120_Tienda_Do_a_Ana_2026-03-05.png');
+      const path = `results/${name}.png`;
+      await file.saveAs(path);
+      const picture = await readFile(path);
+      return { width: picture.readUInt32BE(16), height: picture.readUInt32BE(20) };
+    };
+    const whole = await save('receipt with logo');
+    expect(whole.width).toBe(606);
+
+    company.change('configuracion/ajustesApp', {
+      'settings.logoUrl': 'https://fotos.example/logo.png',
+    });
+    person.expectErrors(/ERR_NAME_NOT_RESOLVED/);
+    await page.reload();
+    const bare = await save('receipt without logo');
+    expect(bare.height).toBeLessThan(whole.height - 30);
+  },
+);
+
+journey(
+  'A return takes its value off the order and stays out of stock',
+  async ({ company, arrive }) => {
+    company.role('oficina', ['admin:full_access']);
+    const laura = company.user({ id: 'u-1', name: 'Laura Gómez', roleId: 'oficina' });
+    const items = [{ ...galletas, unidades: 10, qty: 10, precio: 10_000, subtotal: 100_000 }];
+    company.store({ ...documents, 'pedidos/1': order('FV-1', { items, total: 100_000 }) });
+    const person = await arrive('phone');
+    const { page } = person;
+    await person.enterAs(laura, '/journeys/pages/?page=OrderReturns&order=1');
+
+    const stage = async (units: number) => {
+      await page.getByPlaceholder('Buscar').fill('sham');
+      await page.getByRole('option', { name: 'Shampoo - x 400 ml (SH-001)' }).click();
+      await page.getByPlaceholder('Cant.').fill(String(units));
+      await page.getByRole('button', { name: 'Añadir' }).click();
+    };
+    const processReturn = async () => {
+      await page.getByRole('button', { name: 'Devolución', exact: true }).click();
+      await page.getByRole('button', { name: 'Procesar Devolución' }).click();
+    };
+    const notice = page.getByRole('alertdialog');
+    const readOn = () => notice.getByRole('button').click();
+
+    await stage(3);
+    await processReturn();
+    await expect(notice).toContainText(/Límite de valor excedido.*21\.000.*20\.000/s);
+    await readOn();
+    await page.getByRole('button', { name: 'Quitar' }).click();
+
+    await stage(2);
+    await page.getByRole('button', { name: 'REINTEGRAR', exact: true }).click();
+    await person.picture('a return');
+    await processReturn();
+    await expect(notice).toContainText('2 unidad(es) en mal estado no ingresarán al inventario.');
+    await readOn();
+    await expect(page.getByText('2 líneas, total 86000.')).toBeVisible();
+
+    await stage(3);
+    await processReturn();
+    await expect(notice).toContainText('17.200');
+    await readOn();
+
+    await page.getByRole('button', { name: 'Guardar pedido' }).click();
+    await expect(page.getByText('Guardado')).toBeVisible();
+    const returned = { precio: -7000, unidades: 2, subtotal: -14_000, reintegrarInventario: false };
+    expect(company.read('pedidos/1')).toMatchObject({ items: [{}, returned], total: 86_000 });
+    expect(company.read('productos/SH-001')).toMatchObject({ stock_disponible: 50 });
   },
 );

@@ -156,6 +156,7 @@ export function letterStyles(shows: FormatoImpresion): string {
   .sku { overflow-wrap: anywhere; }
   .totals { margin-top: 10px; }
   .totals td { border: 0; text-align: right; }
+  .totals .amount { width: 20%; }
   .totals .total { font-size: ${points(shows.fontBody, 14)}; font-weight: bold; }
   .totals .total td { border-top: 2px solid #333; font-size: 18px; }
   .totals .total .amount { font-size: 20px; }

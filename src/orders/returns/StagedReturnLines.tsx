@@ -31,6 +31,7 @@ export function StagedReturnLines(props: StagedReturnLinesProps) {
               className="btn btn-remove-line"
               type="button"
               title="Quitar"
+              aria-label="Quitar"
               onClick={() => props.onRemove(line.sku)}
             >
               X
