@@ -64,7 +64,7 @@ function compareManifests(a: ManifiestoEntrega, b: ManifiestoEntrega): number {
   const [timeOfA, timeOfB] = [a, b].map(
     ({ fecha, createdAt }) => readTimestampMillis(fecha) || readTimestampMillis(createdAt),
   ) as [number, number];
-  return timeOfB - timeOfA || (a.id < b.id ? 1 : -1);
+  return timeOfB - timeOfA || Number(a.id < b.id) - Number(a.id > b.id);
 }
 
 function mergeManifests(
