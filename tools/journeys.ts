@@ -1,10 +1,7 @@
-// npm run journeys -- NAME …: builds the application and plays the journeys whose file or title holds the words.
+// npm run journeys -- WORDS: plays the journeys whose file or title holds the words on the built application.
 import { spawn } from 'node:child_process';
-import { mkdtempSync, rmSync } from 'node:fs';
-import { tmpdir } from 'node:os';
-import { join } from 'node:path';
-import { buildForLocalCloud } from './buildForLocalCloud';
 import { findChromium } from './chromium';
+import { journeyBuild } from './journeyBuild';
 
 let browser: string;
 try {
@@ -14,10 +11,7 @@ try {
   process.exit(1);
 }
 
-// A folder of its own, so that several people can play journeys in one work tree.
-const folder = mkdtempSync(join(tmpdir(), 'solvane-journeys-'));
-process.once('exit', () => rmSync(folder, { recursive: true, force: true }));
-await buildForLocalCloud(folder);
+const folder = await journeyBuild();
 
 const words = process.argv.slice(2).join(' ');
 const runner = spawn(

@@ -279,6 +279,7 @@ test('comments join without the other lists being emptied or read again', async 
   await layOut({ 'clientes_comentarios/k1': { comentario: 'Hola', updatedAt: daysAgo(1) } });
   const { result, rerender } = renderHook(useLists, { initialProps: ['pedidos'] });
   await isReady(result);
+  await waitFor(() => expect(ids(result)).toBe('c b a'));
   const before = result.current.orders.pedidos;
   rerender(['pedidos', 'comentarios']);
   await waitFor(() => expect(result.current.comments.comentarios).toHaveLength(1));
