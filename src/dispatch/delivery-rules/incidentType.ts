@@ -88,7 +88,8 @@ function travelsAgain(order: Pedido): boolean {
 export function getPendingIncidents(orders: Pedido[], dateFilter: string): Pedido[] {
   const pending = orders.filter((order) => {
     // Nearly all orders end here; the list is gone through at each change of one.
-    if (!order.entregaInfo || order.novedadGestionada) return false;
+    const isSettled = order.novedadGestionada || order.entregaInfo?.status === 'ENTREGADO_TOTAL';
+    if (!order.entregaInfo || isSettled) return false;
     if (classify(order, PENDING_VOID_STATES) === 'NINGUNO' || travelsAgain(order)) return false;
     if (!dateFilter) return true;
     const { entregaInfo, updatedAt, fecha } = order;

@@ -106,7 +106,14 @@ function readPoint(lat: unknown, lng: unknown): MapPoint | undefined {
   return isUsableCoordinate(lat) && isUsableCoordinate(lng) ? { lat, lng } : undefined;
 }
 
-function readTollTariffs(official: Record<string, number> = {}): Map<string, number> {
+/** Built once for each list of tariffs: the pay panel estimates every municipality with the same one. */
+const tariffsByList = new WeakMap<object, ReadonlyMap<string, number>>();
+
+function readTollTariffs(
+  official: Record<string, number> = FALLBACK_TOLL_TARIFFS,
+): ReadonlyMap<string, number> {
+  const known = tariffsByList.get(official);
+  if (known) return known;
   const tariffs = new Map<string, number>();
   for (const [station, value] of [
     ...Object.entries(FALLBACK_TOLL_TARIFFS),
@@ -115,6 +122,7 @@ function readTollTariffs(official: Record<string, number> = {}): Map<string, num
     const tariff = toFiniteNumber(value);
     if (tariff > 0) tariffs.set(normalizePlaceName(station), tariff);
   }
+  tariffsByList.set(official, tariffs);
   return tariffs;
 }
 
