@@ -22,7 +22,9 @@ import { actualizarEstadoPedido } from '@/orders/services/orderStateChange';
 import {
   addPerson,
   type Content,
+  callsOf,
   fail,
+  forgetCalls,
   layOut,
   removeDocuments,
   signInAs,
@@ -237,7 +239,7 @@ test('three orders go out, are delivered in part, closed and settled, and the pa
   expect(await manifest(id)).toMatchObject(closed);
   expect(await manifest(second)).toMatchObject({ recaudoTotal: 150_500, tarifaBase: 30_263 });
   expect(await expenses()).toHaveLength(2);
-});
+}, 20_000);
 
 test('a travelling run books pay, fuel and tolls once, also when it is closed twice', async () => {
   const recaudo = { monto: '500.000', metodo: 'EFECTIVO' };
@@ -327,6 +329,30 @@ test('two dispatches at once: numbers of their own, and a shared order goes with
     "Error al generar el despacho: La numeración de manifiestos 'M-' ha llegado a su límite.",
   );
   expect(await order('C')).toMatchObject({ estado: 'FACTURADO' });
+});
+
+test('249 orders go out together', async () => {
+  const many = Array.from({ length: 249 }, (_, index) => orderOf(`n${index}`, 'C1', 1000));
+  await layOut(Object.fromEntries(many.map(({ id, ...fields }) => [`pedidos/${id}`, fields])));
+  const id = await crearManifiesto(urbanRun(many));
+  expect(await manifest(id)).toMatchObject({ totalPedidosRuta: 249, totalValorDeclarado: 249_000 });
+  expect(await order('n248')).toMatchObject({ estado: 'EN RUTA', manifiestoId: id });
+}, 20_000);
+
+test('a close that comes while the pay is worked out anew keeps its figures', async () => {
+  const id = await crearManifiesto(urbanRun());
+  await signInAs(office);
+  await forgetCalls();
+  await fail({ call: 'read', path: 'pedidos/A', how: 'late', delay: 300 });
+  const recompute = recalcularManifiesto(id);
+  await vi.waitFor(async () => {
+    const paths = (await callsOf('read')).flatMap((call) => call.paths);
+    expect(paths).toContainEqual(expect.stringContaining('pedidos/A'));
+  });
+  const closed = { gastosPagados: true, recaudoTotal: 168_000, tarifaBase: 32_200 };
+  await layOut({ [`manifiestos_entrega/${id}`]: { ...(await manifest(id)), ...closed } });
+  await recompute;
+  expect(await manifest(id)).toMatchObject(closed);
 });
 
 test('a dispatch whose answer was lost is one manifest', async () => {

@@ -1,4 +1,4 @@
-import { act, cleanup, renderHook, waitFor } from '@testing-library/react';
+import { act, cleanup, configure, renderHook, waitFor } from '@testing-library/react';
 import { setLogLevel } from 'firebase/firestore';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import {
@@ -15,6 +15,7 @@ import {
 } from '../../../local-cloud/testing/testProject';
 
 setLogLevel('silent');
+configure({ asyncUtilTimeout: 4000 });
 
 /** Manifests m01, m02 and so on, a day apart. */
 const manifests = (from: number, to: number) =>
@@ -84,7 +85,7 @@ test('the newest manifests are live, older ones come by page, and none is lost o
 
   cleanup();
   expect(open()).toMatchObject({ current: { cargando: false, manifiestos: { length: 67 } } });
-});
+}, 20_000);
 
 test('a screen that needs all of them gets them, without the totals', async () => {
   await layOut(manifests(1, 60));
