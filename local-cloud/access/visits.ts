@@ -12,6 +12,17 @@ export const accessRows: readonly AccessRow[] = [
     delete: [{ keys: ['visitas:eliminar'] }],
   },
   {
+    // Who deletes a no-sale visit lifts its mark from the client.
+    collection: 'clientes',
+    change: [
+      {
+        keys: ['visitas:eliminar'],
+        fields: ['last_order_status'],
+        when: [{ field: 'last_order_status', isOneOf: ['OK'] }],
+      },
+    ],
+  },
+  {
     // A booked visit comes with its activity.
     collection: 'crm_actividades',
     create: [{ keys: ['visitas:crear'], when: [{ field: 'tipo', isOneOf: ['VISITA'] }] }],

@@ -14,10 +14,12 @@ export function NoSaleReasonFields({
 }) {
   return (
     <section className="layout-section">
-      <h3>Apariencia del botón</h3>
-      <p className="muted">
-        {`El vendedor verá el icono en negro sobre fondo blanco; el color se aplicará cuando seleccione el motivo. Hay ${noVentaIconOptions.length} opciones.`}
-      </p>
+      <div>
+        <h3>Apariencia del botón</h3>
+        <p className="muted">
+          {`El vendedor verá el icono en negro sobre fondo blanco; el color se aplicará cuando seleccione el motivo. Hay ${noVentaIconOptions.length} opciones.`}
+        </p>
+      </div>
       <fieldset className="field">
         <legend>Icono</legend>
         <div className={styles.icons}>

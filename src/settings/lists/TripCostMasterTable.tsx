@@ -11,7 +11,7 @@ export function TripCostMasterTable() {
   if (catalog.length === 0) return <p>No se pudo cargar la data maestra.</p>;
   return (
     <section className="card">
-      <header className="card-header">
+      <header className={shown ? 'card-header' : `card-header ${styles.closed}`}>
         <h2 className="card-title">Datos Maestros de Gastos</h2>
         <button
           className="btn small"

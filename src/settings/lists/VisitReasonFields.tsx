@@ -1,5 +1,6 @@
 import { ColorField } from '@/settings/lists/ColorField';
 import { RULE_NUMBERS, type VisitRuleDraft } from '@/settings/lists/visitReasonRule';
+import styles from './VisitReasonFields.module.css';
 
 /** When a client gets the visit reason by itself, and how it looks then. */
 export function VisitReasonFields({
@@ -11,11 +12,13 @@ export function VisitReasonFields({
 }) {
   return (
     <section className="layout-section">
-      <h3>Regla KPI</h3>
-      <p className="muted">
-        Define cómo este motivo se asigna automáticamente en la ficha KPI del cliente.
-      </p>
-      <div className="form-grid">
+      <div>
+        <h3>Regla KPI</h3>
+        <p className="muted">
+          Define cómo este motivo se asigna automáticamente en la ficha KPI del cliente.
+        </p>
+      </div>
+      <div className={styles.pairs}>
         {RULE_NUMBERS.map(({ field, label, placeholder, min }) => (
           <label key={field} className="field">
             <span>{label}</span>

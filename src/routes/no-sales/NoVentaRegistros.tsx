@@ -1,0 +1,176 @@
+import { BarChart3, CalendarDays, ClipboardX, Download, MessageSquareX, Users } from 'lucide-react';
+import { useDeferredValue, useState } from 'react';
+import { useConfigDocument } from '@/core/live/useConfigDocument';
+import { showErrorAlert } from '@/core/messages/alertService';
+import { useIsMobile } from '@/core/viewport/viewportStore';
+import { type NoSaleDraft, NoSaleTable } from '@/routes/no-sales/NoSaleTable';
+import {
+  createReasonThemes,
+  filterNoSales,
+  type NoSaleFilter,
+  rankReasons,
+  rankSellers,
+} from '@/routes/no-sales/noSaleSummary';
+import { downloadNoSales } from '@/routes/no-sales/noSaleWorkbook';
+import { RankedList } from '@/routes/no-sales/RankedList';
+import { hasReasonChart, ReasonChart } from '@/routes/no-sales/ReasonChart';
+import { useNoSales } from '@/routes/no-sales/useNoSales';
+import type { VisitaCliente } from '@/routes/services/visitRecords';
+import type { MaestroItem } from '@/settings/lists/maestroItem';
+import { DateRangePickerButton } from '@/shell/controls/DateRangePickerButton';
+import { EmptyState } from '@/shell/controls/EmptyState';
+import { LoadingRows } from '@/shell/controls/LoadingRows';
+import { Pager } from '@/shell/controls/Pager';
+import styles from './NoVentaRegistros.module.css';
+
+export interface NoVentaRegistrosProps {
+  /** Absent or null: the records of all clients. */
+  cliente?: { codigo: string; nombre_negocio?: string; nombre?: string } | null;
+  allVisitas: readonly VisitaCliente[];
+}
+
+const PAGE_SIZE = 20;
+const NO_REASONS: MaestroItem[] = [];
+
+/** Loaded on demand. It has no control for leaving: a host that needs one draws its own. */
+export function NoVentaRegistros({ cliente, allVisitas }: NoVentaRegistrosProps) {
+  const isMobile = useIsMobile();
+  const { records, loading, correct, remove } = useNoSales(
+    allVisitas,
+    cliente ? String(cliente.codigo ?? '') : null,
+  );
+  const { data: reasons } = useConfigDocument(
+    'configuracion/maestroMotivosNoVenta',
+    'items',
+    NO_REASONS,
+  );
+  const [filter, setFilter] = useState<NoSaleFilter>({ search: '', start: '', end: '' });
+  const [wantedPage, setPage] = useState(1);
+  const [draft, setDraft] = useState<NoSaleDraft | null>(null);
+  const [chartShown, setChartShown] = useState(false);
+
+  const found = filterNoSales(records, useDeferredValue(filter));
+  const ranking = rankReasons(found);
+  const themeOf = createReasonThemes(ranking);
+  const page = Math.min(wantedPage, Math.max(1, Math.ceil(found.length / PAGE_SIZE)));
+  const rows = found.slice((page - 1) * PAGE_SIZE, page * PAGE_SIZE);
+
+  const narrow = (part: Partial<NoSaleFilter>) => {
+    setFilter((earlier) => ({ ...earlier, ...part }));
+    setPage(1);
+  };
+  const save = async (correction: NoSaleDraft) => {
+    if (await correct(correction.id, correction)) setDraft(null);
+  };
+
+  return (
+    <div className="global-view-container layout-page">
+      <header className="admin-unified-header">
+        <div className="admin-unified-header-left">
+          <span className={`admin-header-icon ${styles.icon}`}>
+            <ClipboardX aria-hidden="true" />
+          </span>
+          <h1 className="admin-header-title">{cliente ? 'No Ventas Cliente' : 'No Ventas'}</h1>
+          <p className="admin-header-subtitle">
+            {cliente
+              ? cliente.nombre_negocio || cliente.nombre || 'Detalle del cliente'
+              : 'Gestión y operación del módulo'}
+          </p>
+        </div>
+        {cliente && isMobile ? null : (
+          <div className={`search-bar ${styles.tools}`}>
+            <input
+              placeholder="Buscar"
+              aria-label="Buscar"
+              value={filter.search}
+              onChange={(event) => narrow({ search: event.target.value })}
+            />
+            <DateRangePickerButton
+              start={filter.start}
+              end={filter.end}
+              onChangeStart={(start) => narrow({ start })}
+              onChangeEnd={(end) => narrow({ end })}
+              buttonClassName={toolClass(filter.start !== '' || filter.end !== '')}
+              buttonLabel="Fecha"
+              buttonContent={isMobile ? <CalendarDays aria-hidden="true" /> : undefined}
+              ariaLabel={isMobile ? 'Fecha' : undefined}
+              minWidth={40}
+            />
+            {hasReasonChart ? (
+              <button
+                className={toolClass(chartShown)}
+                type="button"
+                aria-pressed={chartShown}
+                onClick={() => setChartShown(!chartShown)}
+              >
+                <BarChart3 aria-hidden="true" />
+                <span>Gráfico</span>
+              </button>
+            ) : null}
+            <button
+              className="btn small"
+              type="button"
+              onClick={() =>
+                downloadNoSales(found).catch(() =>
+                  showErrorAlert('No se pudo crear el archivo. Intente de nuevo.'),
+                )
+              }
+            >
+              <Download aria-hidden="true" />
+              <span>Exportar</span>
+            </button>
+          </div>
+        )}
+      </header>
+      <div className={styles.summary}>
+        <section className={`card ${styles.total}`}>
+          <h2>Total Registros</h2>
+          <b>{found.length}</b>
+          <p>En el período seleccionado</p>
+        </section>
+        <RankedList
+          title="Desglose por Motivo"
+          icon={<MessageSquareX aria-hidden="true" />}
+          color="#dc2626"
+          entries={ranking}
+          themeOf={themeOf}
+        />
+        <RankedList
+          title="Desglose por Vendedor"
+          icon={<Users aria-hidden="true" />}
+          color="#f97316"
+          entries={rankSellers(found)}
+        />
+      </div>
+      {chartShown ? <ReasonChart ranking={ranking} /> : null}
+      <section className="card">
+        {loading ? <LoadingRows rows={6} /> : null}
+        {!loading && rows.length === 0 ? (
+          <EmptyState
+            message="No se encontraron registros"
+            hint="Pruebe ajustando los filtros o revisando si hay datos disponibles."
+          />
+        ) : null}
+        {!loading && rows.length > 0 ? (
+          <NoSaleTable
+            records={rows}
+            ofOneClient={Boolean(cliente)}
+            reasons={reasons.map(({ nombre }) => nombre)}
+            themeOf={themeOf}
+            draft={draft}
+            onDraft={setDraft}
+            onSave={save}
+            onRemove={remove}
+          />
+        ) : null}
+      </section>
+      {!loading && found.length > PAGE_SIZE ? (
+        <Pager page={page} pageSize={PAGE_SIZE} total={found.length} onPage={setPage} />
+      ) : null}
+    </div>
+  );
+}
+
+const toolClass = (isOn: boolean) => (isOn ? 'btn small secondary' : 'btn small');
+
+export default NoVentaRegistros;

@@ -1,0 +1,39 @@
+import { doc, serverTimestamp, updateDoc } from 'firebase/firestore';
+import { db } from '@/core/cloud/cloudClient';
+import { requireDocumentId } from '@/core/documents/documentIds';
+import { deleteDocument } from '@/core/documents/documentServices';
+import { readTimestampMillis } from '@/core/time/timestamps';
+import type { VisitaCliente } from '@/routes/services/visitRecords';
+
+const VISITS = 'clientes_visitas';
+
+/** When visits were deleted here, by id: the shared list of visits drops them some minutes later. */
+const deletedVisits = new Map<string, number>();
+
+/** False for a visit that was written anew under the same id. */
+export function wasDeleted({ id, updatedAt }: VisitaCliente): boolean {
+  const deletedAt = deletedVisits.get(id);
+  return deletedAt !== undefined && readTimestampMillis(updatedAt) <= deletedAt;
+}
+
+export interface NoSaleCorrection {
+  reason: string;
+  comment: string;
+}
+
+export function correctNoSale(visitId: string, { reason, comment }: NoSaleCorrection) {
+  return updateDoc(doc(db, VISITS, requireDocumentId(visitId)), {
+    motivo: reason,
+    comentarioRegistro: comment,
+    comentario: comment,
+    updatedAt: serverTimestamp(),
+  });
+}
+
+/** Also lifts the mark by which the seller's home takes the client as visited without a sale. */
+export async function deleteNoSale(visit: VisitaCliente, clientCode: string): Promise<void> {
+  await deleteDocument(visit.id, VISITS);
+  deletedVisits.set(visit.id, Math.max(readTimestampMillis(visit.updatedAt), Date.now()));
+  if (!clientCode) return;
+  await updateDoc(doc(db, 'clientes', requireDocumentId(clientCode)), { last_order_status: 'OK' });
+}
