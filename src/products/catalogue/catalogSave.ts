@@ -122,7 +122,7 @@ async function updateProduct(product: CatalogProduct, context: CatalogSaveContex
     ([field, kind]) => toChange(kind, held[field], edited[field]),
   );
   // The product is stored already, whatever becomes of these.
-  Promise.all(changes.map(onLogChange)).catch((error: unknown) =>
+  Promise.all(changes.map((change) => onLogChange(change))).catch((error: unknown) =>
     console.error('Error logging changes: ', error),
   );
 }

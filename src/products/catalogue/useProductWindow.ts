@@ -1,5 +1,6 @@
 import { useVirtualizer } from '@tanstack/react-virtual';
 import { type RefObject, useRef } from 'react';
+import { useIsMobile } from '@/core/viewport/viewportStore';
 
 export interface ProductWindow {
   containerRef: RefObject<HTMLDivElement | null>;
@@ -13,8 +14,9 @@ export interface ProductWindow {
   spaceAfter: number;
 }
 
-/** Pixels of a table row; the cards of a phone are measured. */
-const ROW_HEIGHT = 52;
+/** Pixels that a row takes before it is measured, and between two; on a phone rows are cards. */
+const ROW = { height: 52, gap: 0 };
+const CARD = { height: 159, gap: 8 };
 /** Up to here a list is drawn whole. */
 const DRAWN_WHOLE = 60;
 
@@ -25,11 +27,13 @@ export function useProductWindow(rows: number): ProductWindow {
   // The virtualizer stays the same object while its answers change.
   'use no memo';
   const containerRef = useRef<HTMLDivElement>(null);
+  const { height, gap } = useIsMobile(769) ? CARD : ROW;
   const isLong = rows > DRAWN_WHOLE;
   const virtualizer = useVirtualizer({
     count: isLong ? rows : 0,
     getScrollElement: () => containerRef.current,
-    estimateSize: () => ROW_HEIGHT,
+    estimateSize: () => height,
+    gap,
     overscan: 10,
   });
   if (!isLong) {

@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { readSheetRows } from '@/core/files/spreadsheet';
 import { showErrorAlert, showSuccessAlert } from '@/core/messages/alertService';
+import { getErrorText } from '@/core/messages/errorText';
 import { type ProductImport, readProductRows } from '@/products/import/productImportRows';
 import { uploadProducts } from '@/products/import/uploadProducts';
 
@@ -56,7 +57,7 @@ export function useProductImport(onBack: () => void) {
     } catch (error) {
       console.error('[productos]', error);
       setProgress(null);
-      showErrorAlert('Error en Firestore batch.');
+      showErrorAlert(`Error en Firestore batch. ${getErrorText(error)}`);
       return;
     }
     showSuccessAlert(`¡${sheet.rows.length} productos subidos en segundos!`);

@@ -1,0 +1,55 @@
+import { expect, test } from 'vitest';
+import type { SheetRow } from '@/core/files/spreadsheet';
+import { type ProductImportRow, readProductRows } from '@/products/import/productImportRows';
+
+test.each<[string, SheetRow, Partial<ProductImportRow>]>([
+  [
+    'other names, and no price',
+    { Codigo: ' a-1 ', Descripcion: 'Uno ', Valor: 5 },
+    {
+      sku: 'A-1',
+      nombre: 'Uno',
+      categoria: 'General',
+      presentacion: 'Unidad',
+      empaque: '',
+      costo: 0,
+      stock_disponible: 0,
+      min_pedido: 1,
+      precios: {},
+    },
+  ],
+  [
+    'the least order also names the stock',
+    { sku: 1, nombre: 'Uno', stock_minimo: 6, min_pedido: 2 },
+    { sku: '1', min_pedido: 6, stock_disponible: 6 },
+  ],
+  [
+    'a purchase price is the cost and a price',
+    { sku: 'A', nombre: 'Uno', precio_compra: 7 },
+    { costo: 7, precios: { compra: 7 } },
+  ],
+  [
+    'price lists',
+    { sku: 'A', nombre: 'Uno', P_Mayorista: 1, precio_shop_1: '2', Precio: 'x', precio_: 4 },
+    { precios: { mayorista: 1, shop_1: 2, general: 0 } },
+  ],
+  [
+    'amounts as text',
+    { sku: 'A', nombre: 'Uno', costo: '1.000', stock: '$ 1.000' },
+    { costo: 1, stock_disponible: 0 },
+  ],
+])('a sheet with %s', (_, row, expected) => {
+  expect(readProductRows([row]).rows).toEqual([expect.objectContaining(expected)]);
+});
+
+test('price columns come from the first row, and rows without a code or a name are left out', () => {
+  const { rows, priceHeaders, leftOut } = readProductRows([
+    { sku: 'A', nombre: 'Uno', precio_general: 5 },
+    { sku: 'B', nombre: 'Dos', precio_mayorista: 4 },
+    { sku: 'C' },
+    { nombre: 'Cuatro' },
+  ]);
+  expect(rows.map(({ precios }) => precios)).toEqual([{ general: 5 }, { general: 0 }]);
+  expect(priceHeaders).toEqual(['precio_general']);
+  expect(leftOut).toBe(2);
+});
