@@ -31,7 +31,7 @@ export default function OrderReturns() {
       <AlertModal />
       <CambiosDevoluciones
         catalogo={products.data}
-        currentListaPrecios="General"
+        currentListaPrecios={settings.get('list') ?? 'General'}
         totalFactura={total}
         setOrdenActual={(update) => setChanged((present) => update(present ?? stored.items))}
         isAdmin={settings.has('admin')}

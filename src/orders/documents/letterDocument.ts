@@ -136,6 +136,8 @@ export function letterStyles(shows: FormatoImpresion): string {
   body {
     background: #fff; color: #333; font-family: Arial, sans-serif; font-size: ${text}; line-height: 1.35;
   }
+  /* The hidden frame that prints is one pixel wide; wrapping every letter would take seconds. */
+  @media screen { body { width: 7in; } }
   .logo { display: block; max-width: 250px; max-height: 100px; margin-bottom: 10px; }
   h1 {
     margin: 0 0 16px; padding-bottom: 8px; border-bottom: 2px solid #333;

@@ -98,10 +98,16 @@ function lineRow(line: PrintLine, shows: FormatoImpresion, withPrice: boolean): 
     ${shows.showSku !== false && line.sku && markup`<div class="note sku">SKU: ${line.sku}</div>`}
     ${tagNote(line, shows.showTags, (tag) => markup`<i>(${tag})</i>`)}
   </td>
-  ${withPrice && markup`<td class="amount">${formatCOP(line.precio)}</td>`}
-  <td class="quantity">${line.unidades}</td>
-  <td class="amount sum">${formatCOP(line.subtotal)}</td>
+  ${withPrice && markup`<td class="amount">${figure(line.precio)}</td>`}
+  <td class="quantity"><div>${line.unidades}</div></td>
+  <td class="amount sum">${figure(line.subtotal)}</td>
 </tr>`;
+}
+
+/** Millions stand closer together, so that they don't touch the quantity in large type. */
+function figure(pesos: number): Markup {
+  const text = formatCOP(pesos);
+  return markup`<div class="${text.length > 10 && 'long'}">${text}</div>`;
 }
 
 export interface ReceiptColumnWidths {
@@ -161,6 +167,10 @@ export function receiptStyles(shows: FormatoImpresion): string {
   td { padding: 0.8mm 0; border-bottom: 1px dotted #000; vertical-align: top; }
   .amount { text-align: right; white-space: nowrap; }
   .quantity { position: relative; left: ${quantityOffset}mm; text-align: center; white-space: nowrap; }
+  /* A figure wider than its column reaches to the left, never off the paper. */
+  .items td.amount > div { display: flex; justify-content: flex-end; }
+  .items .long { letter-spacing: -0.06em; }
+  .items td.quantity > div { display: flex; justify-content: center; }
   td.quantity { font-size: 1.1em; font-weight: bold; }
   .sum { font-weight: bold; }
   .note { font-size: ${points(shows.fontBody, 7)}; }
