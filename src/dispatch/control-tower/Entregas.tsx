@@ -1,0 +1,59 @@
+import { type CSSProperties, Suspense } from 'react';
+import type { Cliente } from '@/clients/record/cliente';
+import { usePermissions } from '@/core/permissions/usePermissions';
+import type { AdminUser } from '@/core/users/adminUsers';
+import { ControlTowerProvider } from '@/dispatch/control-tower/ControlTowerProvider';
+import { useControlTower } from '@/dispatch/control-tower/controlTowerContext';
+import { DispatchIcon } from '@/dispatch/control-tower/DispatchIcon';
+import { TowerTabs } from '@/dispatch/control-tower/TowerTabs';
+import { commentDialog, towerScreens } from '@/dispatch/control-tower/towerScreens';
+import { TOWER_VIEWS } from '@/dispatch/control-tower/towerViews';
+import type { Pedido } from '@/orders/record/orderRecord';
+import type { Producto } from '@/products/record/producto';
+import { LoadingRows } from '@/shell/controls/LoadingRows';
+import type { OpenMap } from '@/shell/handlers/useMapModal';
+
+export interface EntregasProps {
+  /** Newest first. */
+  allPedidos: Pedido[];
+  users: AdminUser[];
+  clientes: Cliente[];
+  catalogo?: Producto[];
+  currentUser?: AdminUser | null;
+  onOpenMap?: OpenMap;
+}
+
+const NO_PRODUCTS: Producto[] = [];
+
+/** The delivery control tower: dispatches, incidents, manifests and deliverers' pay. */
+export function Entregas({ catalogo = NO_PRODUCTS, currentUser = null, ...input }: EntregasProps) {
+  // Before the role is known everything is denied, and the screen would open on the history for good.
+  if (!usePermissions().ready) return <LoadingRows />;
+  return (
+    <ControlTowerProvider {...input} catalogo={catalogo} currentUser={currentUser}>
+      <ControlTower />
+    </ControlTowerProvider>
+  );
+}
+
+function ControlTower() {
+  const { view, commentOrder } = useControlTower();
+  const { title, subtitle, color, icon } = TOWER_VIEWS[view];
+  const headerColor: Record<`--${string}`, string> = { '--header-color': color };
+  return (
+    <>
+      <header className="view-header-with-seg-nav">
+        <div className="admin-unified-header-left">
+          <span className="admin-header-icon" style={headerColor as CSSProperties}>
+            <DispatchIcon name={icon} />
+          </span>
+          <h1 className="admin-header-title">{title}</h1>
+          <p className="admin-header-subtitle">{subtitle}</p>
+        </div>
+        <TowerTabs />
+      </header>
+      <Suspense fallback={<LoadingRows />}>{towerScreens[view].draw({})}</Suspense>
+      {commentOrder ? <Suspense>{commentDialog.draw({})}</Suspense> : null}
+    </>
+  );
+}

@@ -1,0 +1,41 @@
+import { useEffect, useState } from 'react';
+import { subscribeGeneralExpensesByManifests } from '@/core/live/financeLiveLists';
+import type { ManifestTravelExpenses } from '@/dispatch/control-tower/controlTowerContext';
+import { classifyTravelExpense } from '@/dispatch/manifests/manifestExpenses';
+import type { GastoGeneral } from '@/finance/expenses/record/expenseRecord';
+
+type ExpensesByManifest = Record<string, ManifestTravelExpenses>;
+
+const NONE: ExpensesByManifest = {};
+
+export function sumTravelExpenses(expenses: readonly GastoGeneral[]): ExpensesByManifest {
+  const sums: ExpensesByManifest = {};
+  for (const expense of expenses) {
+    const manifestId = String(expense.manifiestoId ?? '').trim();
+    const amount = Number(expense.monto);
+    const kind = classifyTravelExpense(expense);
+    if (!manifestId || !kind || !Number.isFinite(amount) || amount <= 0) continue;
+    sums[manifestId] ??= { gasolina: 0, peajes: 0 };
+    sums[manifestId][kind] += amount;
+  }
+  return sums;
+}
+
+/** What is booked for the manifests on the screen, kept up to date. */
+export function useManifestTravelExpenses(manifestIds: readonly string[]): ExpensesByManifest {
+  const [expenses, setExpenses] = useState(NONE);
+  useEffect(() => {
+    if (!manifestIds.length) return;
+    return subscribeGeneralExpensesByManifests(
+      manifestIds,
+      (booked) => setExpenses(sumTravelExpenses(booked)),
+      (error) => {
+        console.warn(
+          '[Entregas] No fue posible cargar los gastos de los manifiestos visibles.',
+          error,
+        );
+      },
+    );
+  }, [manifestIds]);
+  return manifestIds.length ? expenses : NONE;
+}
