@@ -143,7 +143,7 @@ export function NoVentaRegistros({ cliente, allVisitas }: NoVentaRegistrosProps)
         />
       </div>
       {chartShown ? <ReasonChart ranking={ranking} /> : null}
-      <section className="card">
+      <section className="card table-frame">
         {loading ? <LoadingRows rows={6} /> : null}
         {!loading && rows.length === 0 ? (
           <EmptyState

@@ -1,11 +1,27 @@
 import { foldText } from '@/core/text/foldText';
 import { type NoSaleRecord, sellerOf } from '@/routes/no-sales/noSaleRecords';
 
+/** Milliseconds. */
+const DAY = 86_400_000;
+
 export interface NoSaleFilter {
   search: string;
   /** YYYY-MM-DD, both included; '' for none. */
   start: string;
   end: string;
+}
+
+const searchTexts = new WeakMap<NoSaleRecord, string>();
+
+/** What a search looks through, lower case; a line for each field. */
+function searchTextOf(record: NoSaleRecord): string {
+  let text = searchTexts.get(record);
+  if (text === undefined) {
+    const { motivo, comentarioReal, clienteNombre, vendedorNombre } = record;
+    text = [motivo, comentarioReal, clienteNombre, vendedorNombre].join('\n').toLowerCase();
+    searchTexts.set(record, text);
+  }
+  return text;
 }
 
 /** The days of the filter are UTC days: from 19:00 on, a record of Colombia counts for the next one. */
@@ -14,15 +30,11 @@ export function filterNoSales(
   { search, start, end }: NoSaleFilter,
 ): NoSaleRecord[] {
   const sought = search.toLowerCase();
-  const holdsSearch = (text: string | undefined) => text?.toLowerCase().includes(sought) ?? false;
+  const from = start ? Date.parse(start) : Number.NEGATIVE_INFINITY;
+  const until = end ? Date.parse(end) + DAY : Number.POSITIVE_INFINITY;
   return records.filter((record) => {
-    const { motivo, comentarioReal, clienteNombre, vendedorNombre, fechaObj } = record;
-    if (sought && ![motivo, comentarioReal, clienteNombre, vendedorNombre].some(holdsSearch)) {
-      return false;
-    }
-    if (!start && !end) return true;
-    const day = fechaObj.toISOString().slice(0, 10);
-    return (!start || day >= start) && (!end || day <= end);
+    const time = record.fechaObj.getTime();
+    return time >= from && time < until && (!sought || searchTextOf(record).includes(sought));
   });
 }
 

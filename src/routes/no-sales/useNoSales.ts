@@ -1,4 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
+import { mapChunksWithYields, sortByTimeDescChunked } from '@/core/lists/slicedWork';
 import { confirmAction, showErrorAlert, showSuccessAlert } from '@/core/messages/alertService';
 import { getUsersByIds } from '@/core/users/userDirectory';
 import { getUserDisplayName } from '@/core/users/userNames';
@@ -55,7 +56,11 @@ export function useNoSales(
     const load = async () => {
       const visits = allVisitas.filter((visit) => !wasDeleted(visit));
       await learnNames(names.current, findUnnamedSellers(visits));
-      return selectNoSaleRecords(visits, clientCode, names.current, new Date());
+      const now = new Date();
+      const selected = await mapChunksWithYields(visits, (slice) =>
+        selectNoSaleRecords(slice, clientCode, names.current, now),
+      );
+      return sortByTimeDescChunked(selected, ({ fechaObj }) => fechaObj.getTime());
     };
     load().then(
       (records) => isCurrent && setLoaded({ clientCode, records }),
