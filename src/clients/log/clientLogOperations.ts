@@ -1,0 +1,83 @@
+import { addDoc, collection, deleteDoc, doc, getDoc, serverTimestamp } from 'firebase/firestore';
+import { uploadCommentPhoto } from '@/clients/log/commentPhoto';
+import { db } from '@/core/cloud/cloudClient';
+import { requireDocumentId } from '@/core/documents/documentIds';
+import { showErrorAlert, showSuccessAlert } from '@/core/messages/alertService';
+import { getErrorText } from '@/core/messages/errorText';
+import type { AppHandlerContext } from '@/shell/app/appHandlerContext';
+
+/** A comment as the log hands it over; author and times are set by the operation. */
+export interface NewClientComment {
+  clienteCodigo: string;
+  clienteNombre: string;
+  comentario: string;
+  /** Taken when nobody is signed in. */
+  usuario?: string;
+}
+
+/** Tells the user about its outcome, and rejects on a failure. */
+export type AddClientComment = (comment: NewClientComment, image?: File | null) => Promise<void>;
+
+/** Tells the user about its outcome, and rejects on a failure. */
+export type DeleteClientComment = (commentId: string) => Promise<void>;
+
+export interface ClientLogOperations {
+  onAddComentario: AddClientComment;
+  onDeleteComentario: DeleteClientComment;
+}
+
+const LOG = 'clientes_comentarios';
+
+/** The operations that the App hands to every screen with a client log. */
+export function useClientLogOperations(app: AppHandlerContext): ClientLogOperations {
+  // Calls no hook, so the compiler has to be told to keep the operations' identity.
+  'use memo';
+  const { comentarios, registrarCambioLocal, currentActor } = app;
+  const { upsertComentarioLocal, eliminarComentarioLocal } = comentarios;
+
+  return {
+    async onAddComentario({ clienteCodigo, clienteNombre, comentario, usuario }, image) {
+      try {
+        const { actorId, actorName } = currentActor();
+        const entry = {
+          clienteCodigo,
+          clienteNombre,
+          usuario: (!actorId && usuario?.trim()) || actorName,
+          usuarioId: actorId || null,
+          comentario: comentario.trim(),
+          imageUrl: image ? await uploadCommentPhoto(clienteCodigo, image) : null,
+        };
+        const { id } = await addDoc(collection(db, LOG), {
+          ...entry,
+          createdAt: serverTimestamp(),
+          updatedAt: serverTimestamp(),
+        });
+        const now = new Date();
+        const list = upsertComentarioLocal({
+          ...entry,
+          id,
+          createdAt: now,
+          fecha: now.toISOString(),
+        });
+        registrarCambioLocal('comentarios', list.length);
+        showSuccessAlert('COMENTARIO_NUEVO_EXITO', [clienteNombre || clienteCodigo]);
+      } catch (error) {
+        showErrorAlert('COMENTARIO_NUEVO_ERROR', [getErrorText(error)]);
+        throw error;
+      }
+    },
+
+    async onDeleteComentario(commentId) {
+      try {
+        const entry = doc(db, LOG, requireDocumentId(commentId));
+        if (!(await getDoc(entry)).exists()) throw new Error('No encontrado');
+        await deleteDoc(entry);
+        registrarCambioLocal('comentarios', eliminarComentarioLocal(commentId).length);
+        showSuccessAlert('COMENTARIO_ELIMINADO_EXITO');
+      } catch (error) {
+        showErrorAlert('COMENTARIO_ELIMINADO_ERROR', [getErrorText(error)]);
+        throw error;
+      }
+    },
+  };
+}
