@@ -57,7 +57,7 @@ journey('a seller puts an order together on a phone', async ({ company, cloud, a
   const summary = page.getByRole('heading', { name: 'Minimercado El Roble' });
   const search = page.getByRole('textbox', { name: 'Buscar productos' });
   const listSearch = page.getByRole('textbox', { name: 'Buscar producto', exact: true });
-  const tick = (name: string) => page.getByRole('checkbox', { name }).tap();
+  const tick = (name: string) => page.getByRole('option', { name }).tap();
   const line = (name: string) => page.getByRole('listitem').filter({ hasText: name });
 
   await expect(summary).toBeVisible();

@@ -88,9 +88,14 @@ export function NarrowProductSearch({ search, loading, onFocusChange }: NarrowPr
                 onMouseDown={(event) => event.preventDefault()}
               />
             )}
+            {/* biome-ignore lint/a11y/noStaticElementInteractions: it only keeps the focus where it is */}
             <div
               ref={gesture.listRef}
               className={`no-edge-back ${styles.list}`}
+              onMouseDown={(event) => {
+                // Who ticks a product types on in the card's field, which the list covers.
+                if (isAdminHost) event.preventDefault();
+              }}
               style={{
                 top: area.top,
                 height: area.height,

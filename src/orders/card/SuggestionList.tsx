@@ -35,18 +35,17 @@ export function SuggestionHeader({ search, onAdd, children }: SuggestionHeaderPr
 
 export function SuggestionRows({ search }: { search: ProductSearch }) {
   return (
-    <ul>
+    <div role="listbox" aria-label="Productos" aria-multiselectable="true">
       {search.matches.map((product) => (
-        <li key={product.sku}>
-          <Suggestion
-            product={product}
-            price={getPriceForList(product, search.priceListKey)}
-            isTicked={search.selected.includes(product.sku)}
-            onToggle={() => search.toggle(product.sku)}
-          />
-        </li>
+        <Suggestion
+          key={product.sku}
+          product={product}
+          price={getPriceForList(product, search.priceListKey)}
+          isTicked={search.selected.includes(product.sku)}
+          onToggle={() => search.toggle(product.sku)}
+        />
       ))}
-    </ul>
+    </div>
   );
 }
 
@@ -62,15 +61,20 @@ function Suggestion({ product, price, isTicked, onToggle }: SuggestionProps) {
   const { nombre, sku, stock_disponible, presentacion } = product;
   const minimum = getMinimumUnits(product);
   return (
-    <label className="search-suggestion-item">
-      <input
-        type="checkbox"
-        checked={isTicked}
-        onChange={onToggle}
-        onKeyDown={(event) => {
-          if (event.key === 'Enter') onToggle();
-        }}
-      />
+    <div
+      className="search-suggestion-item"
+      role="option"
+      aria-selected={isTicked}
+      tabIndex={0}
+      onClick={onToggle}
+      onKeyDown={(event) => {
+        if (event.key !== 'Enter' && event.key !== ' ') return;
+        event.preventDefault();
+        onToggle();
+      }}
+    >
+      {/* Only shows; the whole row is what one presses. */}
+      <input type="checkbox" checked={isTicked} readOnly inert />
       <span className={styles.product}>
         <b>{nombre}</b>
         <small>
@@ -84,6 +88,6 @@ function Suggestion({ product, price, isTicked, onToggle }: SuggestionProps) {
           )}
         </small>
       </span>
-    </label>
+    </div>
   );
 }
