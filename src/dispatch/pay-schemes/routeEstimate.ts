@@ -3,6 +3,7 @@ import type { PuntoPartida } from '@/dispatch/pay-schemes/paySchemeRecords';
 import {
   estimateTripFromStops,
   type FuelPriceEntry,
+  type TripCostOptions,
   type TripStop,
   type VehicleType,
 } from '@/dispatch/travel-cost/expenseCalculator';
@@ -66,6 +67,8 @@ export interface DispatchRouteInput {
   tollTariffs: Record<string, number>;
   tollStations: TollStation[];
   kmPerGallon: number;
+  /** What a route planner found out. */
+  measured?: Pick<TripCostOptions, 'municipalitySequence' | 'precomputedKmTotal'>;
 }
 
 /** Leaves `tarifaKm` at 0: the caller knows the pay per kilometre. */
@@ -80,6 +83,7 @@ export function estimateDispatchRoute(input: DispatchRouteInput): RouteTravelEst
     vehicleEfficiencyKmPerGallon: input.kmPerGallon,
     originLat: origin.lat,
     originLng: origin.lng,
+    ...input.measured,
   });
   const cities = estimate?.municipalitiesVisited.length
     ? estimate.municipalitiesVisited

@@ -1,0 +1,84 @@
+import type { CSSProperties } from 'react';
+import type { Cliente } from '@/clients/record/cliente';
+import { useControlTower } from '@/dispatch/control-tower/controlTowerContext';
+import { DispatchIcon } from '@/dispatch/control-tower/DispatchIcon';
+import { devicePesos } from '@/dispatch/control-tower/devicePesos';
+import { orderStateColor } from '@/dispatch/control-tower/orderStateColor';
+import type { Pedido } from '@/orders/record/orderRecord';
+import styles from './OrderParcel.module.css';
+
+/** The day as it was written, DD/MM/YYYY: a date object would move it to the device's time zone. */
+function showInvoice({ facturaNum, fecha }: Pedido): string {
+  if (!facturaNum) return '-';
+  const day = String(fecha ?? '').split('T')[0] ?? '';
+  return `#${facturaNum} - ${day.split('-').reverse().join('/')}`;
+}
+
+function showAddress(order: Pedido, client: Cliente | undefined): string {
+  const parts = [
+    order.ciudad || client?.ciudad,
+    client?.direccion,
+    client?.celular || client?.telefono,
+  ];
+  return parts.map((part) => part || '-').join(' · ');
+}
+
+export interface OrderParcelProps {
+  order: Pedido;
+  /** Place in the list, from 0. */
+  index: number;
+  isPicked: boolean;
+  onToggle(orderId: string): void;
+  /** For rows of a list that draws only what is in sight. */
+  measure?(row: Element | null): void;
+}
+
+/** An order that can be put on a manifest or taken off. */
+export function OrderParcel({ order, index, isPicked, onToggle, measure }: OrderParcelProps) {
+  const { findClient, isBusy } = useControlTower();
+  const client = findClient(order.clienteId);
+  const business = client?.nombre_negocio || order.clienteNombre || client?.nombre || 'Sin negocio';
+  const contact = client?.nombre || order.clienteNombre;
+  const stateColor: Record<`--${string}`, string> = {
+    '--state-color': orderStateColor(order.estado),
+  };
+  return (
+    <li
+      ref={measure}
+      data-index={index}
+      className={isPicked ? `${styles.parcel} ${styles.picked}` : styles.parcel}
+    >
+      <span className={styles.place}>{index + 1}</span>
+      <div className={styles.about}>
+        <b>{business}</b>
+        {contact && contact !== business ? <small>{contact}</small> : null}
+        <small>
+          {showInvoice(order)}
+          {order.entregaInfo?.reprogramado === true ? (
+            <span className={`badge ${styles.resent}`}>REENVÍO</span>
+          ) : null}
+        </small>
+        <small>{showAddress(order, client)}</small>
+      </div>
+      <p className={styles.worth}>
+        {devicePesos(order.total)}
+        <span
+          className={`pill ${order.estado === 'FACTURADO' ? 'ok' : ''} ${styles.state}`}
+          style={stateColor as CSSProperties}
+        >
+          {order.estado || 'N/A'}
+        </span>
+      </p>
+      <button
+        type="button"
+        className={styles.toggle}
+        title={isPicked ? 'Quitar pedido del manifiesto' : 'Agregar pedido al manifiesto'}
+        aria-label={`${isPicked ? 'Quitar' : 'Agregar'} ${business}`}
+        disabled={isBusy}
+        onClick={() => onToggle(order.id)}
+      >
+        <DispatchIcon name={isPicked ? 'close' : 'plus'} size={20} />
+      </button>
+    </li>
+  );
+}

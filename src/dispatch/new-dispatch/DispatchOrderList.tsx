@@ -1,0 +1,49 @@
+import { useControlTower } from '@/dispatch/control-tower/controlTowerContext';
+import { OrderParcel } from '@/dispatch/control-tower/OrderParcel';
+import { useListWindow } from '@/dispatch/control-tower/useListWindow';
+import { EmptyState } from '@/shell/controls/EmptyState';
+import styles from './DispatchView.module.css';
+
+const ROW_HEIGHT = 86;
+const PHONE_ROW_HEIGHT = 113;
+
+/** The orders that can go out, with the search that narrows them. */
+export function DispatchOrderList() {
+  const tower = useControlTower();
+  const { dispatchableOrders: orders, selectedOrderIds, dispatchSearch } = tower;
+  const { listRef, measureRow, first, end, spaceBefore, spaceAfter } =
+    useListWindow<HTMLOListElement>(orders.length, tower.isNarrow ? PHONE_ROW_HEIGHT : ROW_HEIGHT);
+  const selected = new Set(selectedOrderIds);
+  return (
+    <section className={`card ${styles.orders}`} aria-label="Pedidos por despachar">
+      <div className={`layout-toolbar ${styles.find}`}>
+        <input
+          className="input"
+          type="search"
+          placeholder="Buscar"
+          aria-label="Buscar pedidos"
+          value={dispatchSearch}
+          onChange={(event) => tower.setDispatchSearch(event.target.value)}
+        />
+      </div>
+      {orders.length ? (
+        <ol ref={listRef} className="list">
+          {spaceBefore > 0 ? <li aria-hidden="true" style={{ height: spaceBefore }} /> : null}
+          {orders.slice(first, end).map((order, place) => (
+            <OrderParcel
+              key={order.id}
+              order={order}
+              index={first + place}
+              isPicked={selected.has(order.id)}
+              onToggle={tower.toggleOrder}
+              measure={measureRow}
+            />
+          ))}
+          {spaceAfter > 0 ? <li aria-hidden="true" style={{ height: spaceAfter }} /> : null}
+        </ol>
+      ) : (
+        <EmptyState message="No hay pedidos pendientes" />
+      )}
+    </section>
+  );
+}

@@ -1,0 +1,27 @@
+import { toFiniteNumber } from '@/core/formatting/numbers';
+import type { OrderCostSnapshot } from '@/dispatch/manifests/manifestDispatch';
+import type { Pedido } from '@/orders/record/orderRecord';
+import type { Producto } from '@/products/record/producto';
+import {
+  buildSkuCostMap,
+  computeItemsCost,
+  computeUnitCostsBySku,
+} from '@/purchasing/services/merchandiseCosts';
+
+/** What the orders' goods cost today, in all and order by order; pesos. */
+export function snapshotOrderCosts(
+  orders: readonly Pedido[],
+  catalogo: readonly Producto[],
+): { costoMercancia: number; snapshots: OrderCostSnapshot[] } {
+  const costs = buildSkuCostMap(catalogo);
+  const snapshots = orders.map(({ id, items, costoAjustesNegativos }) => ({
+    pedidoId: id,
+    costoSnapshot: computeItemsCost(items, costs),
+    costoAjustes: toFiniteNumber(costoAjustesNegativos),
+    costosUnitariosSnapshot: computeUnitCostsBySku(items, costs),
+  }));
+  return {
+    costoMercancia: snapshots.reduce((sum, { costoSnapshot }) => sum + costoSnapshot, 0),
+    snapshots,
+  };
+}
