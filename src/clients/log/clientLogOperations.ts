@@ -1,10 +1,12 @@
 import { addDoc, collection, deleteDoc, doc, getDoc, serverTimestamp } from 'firebase/firestore';
+import type { ClienteComentario } from '@/clients/log/clienteComentario';
 import { uploadCommentPhoto } from '@/clients/log/commentPhoto';
 import { db } from '@/core/cloud/cloudClient';
 import { requireDocumentId } from '@/core/documents/documentIds';
 import { showErrorAlert, showSuccessAlert } from '@/core/messages/alertService';
 import { getErrorText } from '@/core/messages/errorText';
 import type { AppHandlerContext } from '@/shell/app/appHandlerContext';
+import type { Actor } from '@/shell/handlers/actors';
 
 /** A comment as the log hands it over; author and times are set by the operation. */
 export interface NewClientComment {
@@ -28,6 +30,35 @@ export interface ClientLogOperations {
 
 const LOG = 'clientes_comentarios';
 
+/** The stored comment; its time is the device's until the server's arrives. */
+async function storeComment(
+  { clienteCodigo, clienteNombre, comentario, usuario }: NewClientComment,
+  image: File | null | undefined,
+  { actorId, actorName }: Actor,
+): Promise<ClienteComentario> {
+  const entry = {
+    clienteCodigo,
+    clienteNombre,
+    usuario: (!actorId && usuario?.trim()) || actorName,
+    usuarioId: actorId || null,
+    comentario: comentario.trim(),
+    imageUrl: image ? await uploadCommentPhoto(clienteCodigo, image) : null,
+  };
+  const { id } = await addDoc(collection(db, LOG), {
+    ...entry,
+    createdAt: serverTimestamp(),
+    updatedAt: serverTimestamp(),
+  });
+  const now = new Date();
+  return { ...entry, id, createdAt: now, fecha: now.toISOString() };
+}
+
+async function deleteComment(id: string): Promise<void> {
+  const entry = doc(db, LOG, requireDocumentId(id));
+  if (!(await getDoc(entry)).exists()) throw new Error('No encontrado');
+  await deleteDoc(entry);
+}
+
 /** The operations that the App hands to every screen with a client log. */
 export function useClientLogOperations(app: AppHandlerContext): ClientLogOperations {
   // Calls no hook, so the compiler has to be told to keep the operations' identity.
@@ -36,31 +67,12 @@ export function useClientLogOperations(app: AppHandlerContext): ClientLogOperati
   const { upsertComentarioLocal, eliminarComentarioLocal } = comentarios;
 
   return {
-    async onAddComentario({ clienteCodigo, clienteNombre, comentario, usuario }, image) {
+    async onAddComentario(comment, image) {
+      const name = comment.clienteNombre || comment.clienteCodigo;
       try {
-        const { actorId, actorName } = currentActor();
-        const entry = {
-          clienteCodigo,
-          clienteNombre,
-          usuario: (!actorId && usuario?.trim()) || actorName,
-          usuarioId: actorId || null,
-          comentario: comentario.trim(),
-          imageUrl: image ? await uploadCommentPhoto(clienteCodigo, image) : null,
-        };
-        const { id } = await addDoc(collection(db, LOG), {
-          ...entry,
-          createdAt: serverTimestamp(),
-          updatedAt: serverTimestamp(),
-        });
-        const now = new Date();
-        const list = upsertComentarioLocal({
-          ...entry,
-          id,
-          createdAt: now,
-          fecha: now.toISOString(),
-        });
-        registrarCambioLocal('comentarios', list.length);
-        showSuccessAlert('COMENTARIO_NUEVO_EXITO', [clienteNombre || clienteCodigo]);
+        const stored = await storeComment(comment, image, currentActor());
+        registrarCambioLocal('comentarios', upsertComentarioLocal(stored).length);
+        showSuccessAlert('COMENTARIO_NUEVO_EXITO', [name]);
       } catch (error) {
         showErrorAlert('COMENTARIO_NUEVO_ERROR', [getErrorText(error)]);
         throw error;
@@ -69,9 +81,7 @@ export function useClientLogOperations(app: AppHandlerContext): ClientLogOperati
 
     async onDeleteComentario(commentId) {
       try {
-        const entry = doc(db, LOG, requireDocumentId(commentId));
-        if (!(await getDoc(entry)).exists()) throw new Error('No encontrado');
-        await deleteDoc(entry);
+        await deleteComment(commentId);
         registrarCambioLocal('comentarios', eliminarComentarioLocal(commentId).length);
         showSuccessAlert('COMENTARIO_ELIMINADO_EXITO');
       } catch (error) {

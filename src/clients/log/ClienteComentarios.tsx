@@ -1,0 +1,130 @@
+import { ArrowLeft, MessageSquare } from 'lucide-react';
+import type { ClienteComentario } from '@/clients/log/clienteComentario';
+import type { AddClientComment, DeleteClientComment } from '@/clients/log/clientLogOperations';
+import { entryAuthor, entryInvoiceNumber, entryText, isRebuilt } from '@/clients/log/logEntries';
+import { confirmAction } from '@/core/messages/alertService';
+import { getUserDisplayName } from '@/core/users/userNames';
+import type { Usuario } from '@/core/users/userRecords';
+import type { Pedido } from '@/orders/record/orderRecord';
+import { EmptyState } from '@/shell/controls/EmptyState';
+import { LoadingRows } from '@/shell/controls/LoadingRows';
+import { ViewIcon } from '@/shell/controls/ViewIcon';
+import styles from './ClienteComentarios.module.css';
+import { CommentBox } from './CommentBox';
+import { LogEntry } from './LogEntry';
+import { useClientLog } from './useClientLog';
+import { useCommentForm } from './useCommentForm';
+
+export interface ClienteComentariosProps {
+  clientCodigo: string;
+  clientNombre?: string;
+  onAddComentario: AddClientComment;
+  /** Given only to users who may delete; without it there is no delete button. */
+  onDeleteComentario?: DeleteClientComment;
+  /** Of all clients. */
+  allComentarios: ClienteComentario[];
+  currentUser: Usuario;
+  adminUsers: Usuario[];
+  allPedidos: Pedido[];
+  /** False while orders and comments are still loading; the log waits then. True when not given. */
+  historicalDataReady?: boolean;
+  onBack(): void;
+}
+
+/** Log of one client: its comments and what its orders and deliveries tell. */
+export function ClienteComentarios(props: ClienteComentariosProps) {
+  if (props.historicalDataReady === false) return <Waiting onBack={props.onBack} />;
+  // What is typed for one client is never stored for the next.
+  return <ClientLog key={props.clientCodigo} {...props} />;
+}
+
+function Waiting({ onBack }: Pick<ClienteComentariosProps, 'onBack'>) {
+  return (
+    <div className="layout-page">
+      <div>
+        <button className="btn small" type="button" onClick={() => onBack()}>
+          <ArrowLeft aria-hidden="true" />
+          Volver
+        </button>
+      </div>
+      <div className="card">
+        <LoadingRows label="Sincronizando la bitácora completa del cliente…" />
+      </div>
+    </div>
+  );
+}
+
+function ClientLog(props: ClienteComentariosProps) {
+  const { clientCodigo, clientNombre = '', currentUser, adminUsers, onDeleteComentario } = props;
+  const { entries, numbers } = useClientLog({
+    clientCode: clientCodigo,
+    clientName: clientNombre,
+    comments: props.allComentarios,
+    orders: props.allPedidos,
+    isReady: props.historicalDataReady !== false,
+  });
+  const form = useCommentForm({
+    clientCode: clientCodigo,
+    clientName: clientNombre,
+    author: getUserDisplayName(
+      adminUsers.find(({ id }) => id === currentUser.id) ?? currentUser,
+      currentUser.id,
+    ),
+    onAddComentario: props.onAddComentario,
+  });
+
+  const askToDelete = (id: string) =>
+    confirmAction('¿Eliminar registro?', async () => {
+      try {
+        await onDeleteComentario?.(id);
+      } catch {
+        // The operation has told why.
+      }
+    });
+
+  return (
+    <div className="layout-page">
+      <header className="admin-unified-header">
+        <div className="admin-unified-header-left">
+          <span className="admin-header-icon">
+            <ViewIcon name="CRM" size={20} />
+          </span>
+          <h1 className="admin-header-title">Bitácora de Clientes</h1>
+          <p className="admin-header-subtitle">Gestión y operación del módulo</p>
+        </div>
+      </header>
+      <div className={styles.columns}>
+        <CommentBox form={form} clientName={clientNombre} username={currentUser.username} />
+        <section className="card">
+          <header className="card-header">
+            <h2 className="card-title">{`Actividad Reciente (${entries.length})`}</h2>
+          </header>
+          {entries.length ? (
+            <ol className={styles.entries}>
+              {entries.map((entry) => (
+                <LogEntry
+                  key={entry.id}
+                  author={entryAuthor(entry, adminUsers)}
+                  moment={entry.fecha}
+                  invoiceNumber={entryInvoiceNumber(entry, numbers)}
+                  text={entryText(entry)}
+                  photo={entry.imageUrl}
+                  onDelete={
+                    onDeleteComentario && !isRebuilt(entry)
+                      ? () => askToDelete(entry.id)
+                      : undefined
+                  }
+                />
+              ))}
+            </ol>
+          ) : (
+            <EmptyState
+              icon={<MessageSquare aria-hidden="true" />}
+              message="No hay comentarios registrados."
+            />
+          )}
+        </section>
+      </div>
+    </div>
+  );
+}
