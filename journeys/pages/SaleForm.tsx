@@ -8,7 +8,7 @@ import { OrderInvoiceCard } from '@/orders/card/OrderInvoiceCard';
 import type { EditableLineField } from '@/orders/card/orderLineRules';
 import { SELLER_SCROLL_CLASS } from '@/orders/card/searchHostMarkers';
 import type { ItemPedido } from '@/orders/record/orderRecord';
-import { enviarPedido } from '@/orders/services/orderServices';
+import { type CreatedOrder, editarPedido, enviarPedido } from '@/orders/services/orderServices';
 import type { Producto } from '@/products/record/producto';
 import { GlobalStyles } from '@/shell/styles/GlobalStyles';
 
@@ -38,7 +38,8 @@ export default function SaleForm() {
     ),
   );
   const [comment, setComment] = useState('');
-  const [number, setNumber] = useState<string | null>(null);
+  const [saved, setSaved] = useState<CreatedOrder | null>(null);
+  const [isLocked, setIsLocked] = useState(false);
   const [reveal, setReveal] = useState(1);
   const selected = clientes.find(({ codigo }) => codigo === given.get('client'));
   const total = lines.reduce((sum, { subtotal }) => sum + subtotal, 0);
@@ -46,8 +47,9 @@ export default function SaleForm() {
   const save = async () => {
     const { codigo = '', nombre } = selected ?? {};
     const order = { clienteId: codigo, clienteNombre: nombre, items: lines, total, notas: comment };
-    const { numeroFactura } = await enviarPedido(order, { requestId: crypto.randomUUID() });
-    setNumber(numeroFactura);
+    if (saved) await editarPedido(saved.pedidoId, order);
+    else setSaved(await enviarPedido(order, { requestId: crypto.randomUUID() }));
+    setIsLocked(true);
   };
 
   const bar = {
@@ -77,8 +79,8 @@ export default function SaleForm() {
             detalleFinal={lines}
             totalFinal={total}
             setOrdenActual={setLines}
-            isOrdenLocked={!!number}
-            isEditingFactura={!!number}
+            isOrdenLocked={isLocked}
+            isEditingFactura={!!saved}
             selected={selected}
             catalogo={catalogo}
             isLoadingCatalogo={!catalogo.length}
@@ -86,7 +88,7 @@ export default function SaleForm() {
             currentListaPrecios="Tienda a tienda"
             currentListaPreciosId="tat"
             empaques={['UNIDAD', 'CAJA', 'BULTO']}
-            facturaNum={number}
+            facturaNum={saved?.numeroFactura}
             fechaFactura="2026-06-10"
             horaFactura="10:00"
             visitaComentario={comment}
@@ -105,7 +107,9 @@ export default function SaleForm() {
             handleAgregarOfertaGlobal={() => {}}
             handleViewOfferImage={() => {}}
             handleGuardarPedido={save}
-            handlePrintFactura={print}
+            handleEditarFactura={() => setIsLocked(false)}
+            handleCancelarEdicion={() => setIsLocked(true)}
+            handlePrintFactura={() => print()}
             onNoSaleClick={() => {}}
             canEditDiscount
             onMobileProductSearchFocusChange={(focused, progress) =>

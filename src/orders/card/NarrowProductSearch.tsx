@@ -145,7 +145,7 @@ export function NarrowProductSearch({ search, loading, onFocusChange }: NarrowPr
               {search.matches.length ? (
                 <SuggestionRows search={search} />
               ) : (
-                <p className={styles.nothing}>{describeEmptyList(query, loading)}</p>
+                <p className={styles.nothing}>{describeEmptyList(search.answeredQuery, loading)}</p>
               )}
             </div>
           </>,

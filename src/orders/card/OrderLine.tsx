@@ -40,7 +40,7 @@ export const OrderLine = memo(function OrderLine(props: OrderLineProps) {
   const presentation = line.presentacion || product?.presentacion || '-';
   const packaging = line.empaque || product?.empaque || 'Unidad';
   const choosesPackaging = canUpdate && !flags.isCombo && !isOrdenLocked;
-  const price = Math.abs(line.precio || 0);
+  const price = line.precio || 0;
   const shownUnits = flags.isReturnOrExchange ? Math.abs(line.unidades || 0) : line.unidades || 0;
 
   const details = flags.isCombo ? [] : [presentation];
@@ -70,11 +70,11 @@ export const OrderLine = memo(function OrderLine(props: OrderLineProps) {
         {canUpdate && props.canEditPrice && !flags.priceLocked ? (
           <LineNumberField
             label={`Precio de ${line.nombre}`}
-            value={price}
+            value={flags.isReturnOrExchange ? Math.abs(price) : price}
             onType={(typed) => onUpdate(index, 'precio', limitPrice(typed, line))}
           />
         ) : (
-          <b>{formatCOP(price)}</b>
+          <b>{formatCOP(Math.abs(price))}</b>
         )}
       </span>
       <span className={`${styles.cell} ${styles.units}`}>

@@ -24,6 +24,8 @@ export interface ProductSearch {
   query: string;
   isOpen: boolean;
   matches: Producto[];
+  /** The query that the matches answer; it may trail behind the typed one. */
+  answeredQuery: string;
   /** Ticked SKUs, in the order of ticking; they outlive the query. */
   selected: readonly string[];
   /** Price list in which the suggestions are priced. */
@@ -52,7 +54,8 @@ export function useProductSearch(props: ProductSearchBoxProps): ProductSearch {
 
   const priceListKey = (listaPreciosId || listaPrecios || '').toLowerCase();
   // The list may trail behind the field, so that no key ever waits for it.
-  const matches = findProducts(listSearchableProducts(catalogo), useDeferredValue(query));
+  const answeredQuery = useDeferredValue(query);
+  const matches = findProducts(listSearchableProducts(catalogo), answeredQuery);
 
   const hasFocus = () => {
     const focused = document.activeElement;
@@ -86,6 +89,7 @@ export function useProductSearch(props: ProductSearchBoxProps): ProductSearch {
     query,
     isOpen,
     matches,
+    answeredQuery,
     selected,
     priceListKey,
     fieldRef,
