@@ -6,7 +6,7 @@ import { ControlTowerProvider } from '@/dispatch/control-tower/ControlTowerProvi
 import { useControlTower } from '@/dispatch/control-tower/controlTowerContext';
 import { DispatchIcon } from '@/dispatch/control-tower/DispatchIcon';
 import { TowerTabs } from '@/dispatch/control-tower/TowerTabs';
-import { commentDialog, towerScreens } from '@/dispatch/control-tower/towerScreens';
+import { CommentDialog, TOWER_SCREENS } from '@/dispatch/control-tower/towerScreens';
 import { TOWER_VIEWS } from '@/dispatch/control-tower/towerViews';
 import type { Pedido } from '@/orders/record/orderRecord';
 import type { Producto } from '@/products/record/producto';
@@ -39,6 +39,7 @@ export function Entregas({ catalogo = NO_PRODUCTS, currentUser = null, ...input 
 function ControlTower() {
   const { view, commentOrder } = useControlTower();
   const { title, subtitle, color, icon } = TOWER_VIEWS[view];
+  const Screen = TOWER_SCREENS[view];
   const headerColor: Record<`--${string}`, string> = { '--header-color': color };
   return (
     <>
@@ -52,8 +53,14 @@ function ControlTower() {
         </div>
         <TowerTabs />
       </header>
-      <Suspense fallback={<LoadingRows />}>{towerScreens[view].draw({})}</Suspense>
-      {commentOrder ? <Suspense>{commentDialog.draw({})}</Suspense> : null}
+      <Suspense fallback={<LoadingRows />}>
+        <Screen />
+      </Suspense>
+      {commentOrder ? (
+        <Suspense>
+          <CommentDialog />
+        </Suspense>
+      ) : null}
     </>
   );
 }

@@ -1,6 +1,9 @@
-import type { ComponentType } from 'react';
-import { fetchedScreen } from '@/admin/registry/fetchedScreen';
+import { type ComponentType, type LazyExoticComponent, lazy } from 'react';
 import type { ControlTowerView } from '@/dispatch/control-tower/controlTowerContext';
+import { DispatchView } from '@/dispatch/new-dispatch/DispatchView';
+import { PayPanels } from '@/dispatch/pay-panels/PayPanels';
+
+type TowerScreen = ComponentType | LazyExoticComponent<ComponentType>;
 
 const files = import.meta.glob<Record<string, ComponentType>>([
   '/src/dispatch/incidents/DeliveryIncidentsView.tsx',
@@ -8,30 +11,26 @@ const files = import.meta.glob<Record<string, ComponentType>>([
   '/src/dispatch/history/ManifestHistoryView.tsx',
   '/src/dispatch/manifest-edit/ManifestEditView.tsx',
   '/src/dispatch/movement/ManifestMovementView.tsx',
-  '/src/dispatch/new-dispatch/DispatchView.tsx',
-  '/src/dispatch/pay-panels/PayPanels.tsx',
 ]);
 
+const Nothing = () => null;
+
 /** The component that a file is named after, as soon as there is such a file. */
-function screenOf(path: string) {
-  const fetchFile = files[`/src/dispatch/${path}.tsx`];
-  const name = path.slice(path.lastIndexOf('/') + 1);
-  if (!fetchFile) return { draw: () => null };
-  return fetchedScreen(async () => (await fetchFile())[name] as ComponentType);
+function fetched(folder: string, name: string): TowerScreen {
+  const fetchFile = files[`/src/dispatch/${folder}/${name}.tsx`];
+  if (!fetchFile) return Nothing;
+  return lazy(async () => ({ default: (await fetchFile())[name] ?? Nothing }));
 }
 
-const dispatch = screenOf('new-dispatch/DispatchView');
-const payPanels = screenOf('pay-panels/PayPanels');
+export const CommentDialog = fetched('incidents', 'IncidentCommentDialog');
 
-export const commentDialog = screenOf('incidents/IncidentCommentDialog');
-
-export const towerScreens: Readonly<Record<ControlTowerView, ReturnType<typeof screenOf>>> = {
-  NUEVO_DESPACHO: dispatch,
-  DESPACHO_VIAJERO: dispatch,
-  CONFIG_URBANO: payPanels,
-  CONFIG_VIAJERO: payPanels,
-  NOVEDADES: screenOf('incidents/DeliveryIncidentsView'),
-  HISTORIAL: screenOf('history/ManifestHistoryView'),
-  EDITAR_MANIFIESTO: screenOf('manifest-edit/ManifestEditView'),
-  MOVIMIENTO_MANIFIESTO: screenOf('movement/ManifestMovementView'),
+export const TOWER_SCREENS: Readonly<Record<ControlTowerView, TowerScreen>> = {
+  NUEVO_DESPACHO: DispatchView,
+  DESPACHO_VIAJERO: DispatchView,
+  CONFIG_URBANO: PayPanels,
+  CONFIG_VIAJERO: PayPanels,
+  NOVEDADES: fetched('incidents', 'DeliveryIncidentsView'),
+  HISTORIAL: fetched('history', 'ManifestHistoryView'),
+  EDITAR_MANIFIESTO: fetched('manifest-edit', 'ManifestEditView'),
+  MOVIMIENTO_MANIFIESTO: fetched('movement', 'ManifestMovementView'),
 };

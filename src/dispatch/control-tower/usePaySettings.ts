@@ -1,5 +1,6 @@
 import { useEffect, useState, useSyncExternalStore } from 'react';
-import type { PaySettings } from '@/dispatch/control-tower/controlTowerContext';
+import { getErrorText } from '@/core/messages/errorText';
+import type { PayReading, PaySettings } from '@/dispatch/control-tower/controlTowerContext';
 import {
   getDeliveryTariffRules,
   getTravelTariffRules,
@@ -23,14 +24,19 @@ function untilDone(run: () => Promise<void>): () => Promise<void> {
   };
 }
 
+interface PayState extends PaySettings {
+  payReading: PayReading;
+}
+
 function createPaySettings() {
-  let settings: PaySettings = {
+  let state: PayState = {
     urbanPay: readUrbanPaySettings([]),
     travelPay: readTravelPaySettings([]),
+    payReading: 'running',
   };
   const listeners = new Set<() => void>();
-  const change = (changed: Partial<PaySettings>) => {
-    settings = { ...settings, ...changed };
+  const change = (changed: Partial<PayState>) => {
+    state = { ...state, ...changed };
     for (const notify of listeners) notify();
   };
   const readUrban = untilDone(async () =>
@@ -40,16 +46,24 @@ function createPaySettings() {
     change({ travelPay: readTravelPaySettings(await getTravelTariffRules()) }),
   );
   return {
-    current: () => settings,
+    current: () => state,
     subscribe(notify: () => void) {
       listeners.add(notify);
       return () => void listeners.delete(notify);
     },
     setUrbanPay: (urbanPay: UrbanPaySettings) => change({ urbanPay }),
     setTravelPay: (travelPay: TravelPaySettings) => change({ travelPay }),
-    async ensurePayRead() {
-      await Promise.all([readUrban(), readTravel()]);
-      return settings;
+    async ensurePayRead(): Promise<PaySettings> {
+      if (state.payReading === 'done') return state;
+      change({ payReading: 'running' });
+      try {
+        await Promise.all([readUrban(), readTravel()]);
+      } catch (error) {
+        change({ payReading: { failure: getErrorText(error) } });
+        throw error;
+      }
+      change({ payReading: 'done' });
+      return state;
     },
   };
 }
@@ -57,11 +71,11 @@ function createPaySettings() {
 /** Both pay schemes, read when the screen opens. */
 export function usePaySettings() {
   const [store] = useState(createPaySettings);
-  const settings = useSyncExternalStore(store.subscribe, store.current);
+  const state = useSyncExternalStore(store.subscribe, store.current);
   useEffect(() => {
     // Whoever needs the rates asks again, and tells the user then.
     store.ensurePayRead().catch(() => {});
   }, [store]);
   const { setUrbanPay, setTravelPay, ensurePayRead } = store;
-  return { ...settings, setUrbanPay, setTravelPay, ensurePayRead };
+  return { ...state, setUrbanPay, setTravelPay, ensurePayRead };
 }

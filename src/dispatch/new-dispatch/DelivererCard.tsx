@@ -16,7 +16,6 @@ export function DelivererCard() {
       <label className="field">
         <span>Conductor</span>
         <select
-          className="input"
           value={delivererId}
           disabled={isBusy}
           onChange={(event) => setDelivererId(event.target.value)}
@@ -44,7 +43,6 @@ function VehicleChoice() {
     <label className="field">
       <span>Vehículo</span>
       <select
-        className="input"
         value={travelPay.selectedVehicleProfileId}
         disabled={isBusy}
         onChange={(event) => setTravelPay(activateProfile(travelPay, event.target.value))}

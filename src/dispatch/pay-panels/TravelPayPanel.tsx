@@ -88,11 +88,7 @@ export function TravelPayPanel(props: TravelPayPanelProps) {
           <div className={styles.vehicle}>
             <label className="field">
               <span>Vehículo Base</span>
-              <select
-                className="input"
-                value={active.id}
-                onChange={(event) => select(event.target.value)}
-              >
+              <select value={active.id} onChange={(event) => select(event.target.value)}>
                 {profiles.map(({ id, nombre }) => (
                   <option key={id} value={id}>
                     {nombre}
