@@ -1,15 +1,23 @@
 import { expect, journey } from './kit/journey';
 
 journey('A new client, and a code that is taken', async ({ company, cloud, arrive }) => {
-  company.layOutDemo();
+  company.store({ 'zonas_distribucion/z-1': { nombre: 'Centro' } });
+  company.role('vendedor', []);
+  company.user({ id: 'carlos-ruiz', name: 'Carlos Ruiz', roleId: 'vendedor' });
   company.role('oficina', ['clientes:ver', 'clientes:crear', 'clientes:editar']);
   const marta = company.user({ id: 'u-20', name: 'Marta Rojas', roleId: 'oficina' });
   const person = await arrive();
   const { page } = person;
   // The service that knows addresses never answers.
   await page.route('**/geocode/json?**', () => {});
-  await person.enterAs(marta);
+  await person.enterAs(marta, '/journeys/pages/?page=OfficeScreen');
 
+  const open = (place: string) =>
+    page.evaluate((hash) => {
+      // The same place again is a change, too.
+      location.hash = '';
+      location.hash = hash;
+    }, place);
   const heading = (name: string) => page.getByRole('heading', { name });
   const alert = page.getByRole('alertdialog');
   const confirmAlert = async (text: string) => {
@@ -24,11 +32,11 @@ journey('A new client, and a code that is taken', async ({ company, cloud, arriv
   };
   const choose = async (choices: Record<string, string>) => {
     for (const [label, text] of Object.entries(choices)) {
-      await page.getByLabel(label, { exact: true }).selectOption(text);
+      await page.getByRole('combobox', { name: label, exact: true }).selectOption(text);
     }
   };
 
-  await person.openPage('OfficeScreen', { screen: 'CLIENTES_CREATE' });
+  await open('CLIENTES_CREATE');
   await expect(heading('Crear Cliente')).toBeVisible();
   await fill({ 'NIT *': '901234567' });
   await page.getByRole('button', { name: 'Crear' }).click();
@@ -49,6 +57,7 @@ journey('A new client, and a code that is taken', async ({ company, cloud, arriv
   await person.picture('new client');
   await page.getByRole('button', { name: 'Crear' }).dblclick();
   await confirmAlert('Verificando ubicación exacta con Google...');
+  await confirmAlert('Cliente creado');
   await expect(heading('Crear Cliente')).toBeHidden();
   expect(cloud.calls('guardarClienteSeguro')).toHaveLength(1);
   expect(company.read('clientes/C-900')).toMatchObject({
@@ -60,7 +69,7 @@ journey('A new client, and a code that is taken', async ({ company, cloud, arriv
     vendedor_id: 'carlos-ruiz',
   });
 
-  await person.openPage('OfficeScreen', { screen: 'CLIENTES_CREATE' });
+  await open('CLIENTES_CREATE');
   await fill({
     'Código *': 'c-900',
     'NIT *': '1',
@@ -78,7 +87,7 @@ journey('A new client, and a code that is taken', async ({ company, cloud, arriv
   expect(company.read('clientes/C-900')).toMatchObject({ nombre: 'Ana Torres' });
 
   // A seller's order reaches the client while somebody types.
-  await person.openPage('OfficeScreen', { screen: 'CLIENTES_EDIT', client: 'C-900' });
+  await open('CLIENTES_EDIT/C-900');
   await expect(heading('Editar Cliente')).toBeVisible();
   await fill({ 'Celular *': '3119998877' });
   company.change('clientes/C-900', { last_order_date: '2026-06-10', encargado_compras: 'Luis' });

@@ -16,8 +16,7 @@ journey('A supplier is found, or created without leaving the form', async ({ com
   const marta = company.user({ id: 'u-20', name: 'Marta Rojas', roleId: 'compras' });
   const person = await arrive();
   const { page } = person;
-  await person.enterAs(marta);
-  await person.openPage('ContactField');
+  await person.enterAs(marta, '/journeys/pages/?page=ContactField');
 
   const field = page.getByLabel('Proveedor', { exact: true });
   const state = page.getByRole('status');
@@ -54,7 +53,7 @@ journey('A supplier is found, or created without leaving the form', async ({ com
     ultimo_visita: '',
   });
 
-  await person.openPage('OfficeScreen', { screen: 'CLIENTES_VIEW', client: 'CONTACTO-901222-3' });
+  await person.goTo('/journeys/pages/?page=OfficeScreen#CLIENTES_VIEW/CONTACTO-901222-3');
   await expect(page.getByRole('heading', { name: 'Detalle del Proveedor' })).toBeVisible();
   await expect(page.getByLabel('NIT o cédula *')).toHaveValue('901.222-3');
 });

@@ -8,16 +8,20 @@ import { useApplication } from '@/shell/app/useApplication';
 import type { ScreenId } from '@/shell/navigation/screenIds';
 import { GlobalStyles } from '@/shell/styles/GlobalStyles';
 
-const settings = new URLSearchParams(location.search);
-
 function Office() {
   const app = useApplication();
   const { sesion, categoria, currentUser, vistas } = app;
   const open = useEffectEvent(() => {
-    vistas.establecerClienteSeleccionadoId(settings.get('client') ?? '');
-    vistas.establecerVistaAdministrativa((settings.get('screen') ?? 'DASHBOARD') as ScreenId);
+    const [screen, client = ''] = location.hash.slice(1).split('/');
+    vistas.establecerClienteSeleccionadoId(client);
+    vistas.establecerVistaAdministrativa((screen || 'DASHBOARD') as ScreenId);
   });
-  useEffect(() => open(), []);
+  useEffect(() => {
+    const follow = () => open();
+    follow();
+    window.addEventListener('hashchange', follow);
+    return () => window.removeEventListener('hashchange', follow);
+  }, []);
 
   if (!sesion || !categoria || !currentUser) return null;
   const frame = {
@@ -38,7 +42,7 @@ function Office() {
   );
 }
 
-/** The office's dashboard, opened at once on a screen and a client: ?screen=CLIENTES_EDIT&client=C-900. */
+/** The office's dashboard on the screen and the client that the address names: #CLIENTES_EDIT/C-900. */
 export default function OfficeScreen() {
   return (
     <ProveedorSesion>

@@ -79,7 +79,14 @@ export function NewContactDialog({
 
   return (
     <div className={styles.aside} {...NOTHING_LEAVES}>
-      <Modal open onClose={onClose} maxWidth="1000px" maxHeight="80vh" zIndex={LAYER}>
+      <Modal
+        open
+        onClose={onClose}
+        maxWidth="1000px"
+        maxHeight="80vh"
+        mobileFullHeight={false}
+        zIndex={LAYER}
+      >
         <ClientEditorForm
           isEditing
           isModal

@@ -89,7 +89,7 @@ export function ClientEditorForm(props: ClientEditorFormProps) {
   }
   return (
     <section
-      className={isModal ? styles.inModal : undefined}
+      className={isModal ? styles.inModal : styles.editor}
       style={isModal ? ({ '--editor-top': stickyTopOffset } as CSSProperties) : undefined}
     >
       <EditorHeader editor={editor} hasLog={!!onAddComentario && !!ClienteComentarios} />

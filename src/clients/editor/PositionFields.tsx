@@ -30,7 +30,7 @@ export function PositionFields({
       </label>
       <div className={styles.positionTools}>
         <button
-          className="btn"
+          className={`btn small ${styles.tool}`}
           type="button"
           disabled={!isEditing || isLocating}
           aria-busy={isLocating}
@@ -43,7 +43,7 @@ export function PositionFields({
           )}
           GPS
         </button>
-        <button className="btn" type="button" onClick={openMap}>
+        <button className={`btn small ${styles.tool}`} type="button" onClick={openMap}>
           <MapPinned aria-hidden="true" />
           Abrir Maps
         </button>

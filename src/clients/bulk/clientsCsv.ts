@@ -1,0 +1,41 @@
+import type { Cliente } from '@/clients/record/cliente';
+import { downloadFile } from '@/core/files/downloadFile';
+import { showWarningAlert } from '@/core/messages/alertService';
+
+const COLUMNS = [
+  'codigo',
+  'nombre',
+  'nombre_negocio',
+  'nit',
+  'encargado_compras',
+  'direccion',
+  'celular',
+  'correo',
+  'vendedor',
+  'ciudad',
+  'segmento',
+  'lista_precios',
+  'forma_de_pago_id',
+  'horario_recepcion',
+  'exige',
+  'gps_url',
+] as const satisfies readonly (keyof Cliente)[];
+
+function toCsvValue(value: string | undefined): string {
+  const text = String(value ?? '');
+  return /[",\n]/.test(text) ? `"${text.replaceAll('"', '""')}"` : text;
+}
+
+/** Downloads the clients as a CSV file; warns when there are none. */
+export function downloadClientsCsv(clientes: Cliente[]): void {
+  if (!clientes.length) {
+    showWarningAlert('CLIENTES_DESCARGA_VACIO');
+    return;
+  }
+  const lines = clientes.map((client) =>
+    COLUMNS.map((column) => toCsvValue(client[column])).join(','),
+  );
+  const text = [COLUMNS.join(','), ...lines, ''].join('\n');
+  const today = new Date().toISOString().slice(0, 10);
+  downloadFile(`clientes_${today}.csv`, text, 'text/csv;charset=utf-8');
+}

@@ -1,0 +1,122 @@
+import { useState } from 'react';
+import { assignPriceList, deleteClients } from '@/clients/bulk/clientBulkWrites';
+import { downloadClientWorkbook } from '@/clients/bulk/clientWorkbook';
+import type { Cliente } from '@/clients/record/cliente';
+import { confirmAction, showErrorAlert, showSuccessAlert } from '@/core/messages/alertService';
+import type { Usuario } from '@/core/users/userRecords';
+import type { ListaPrecios } from '@/settings/lists/maestroItem';
+
+export interface ClientBulkActionsInput {
+  clientes: Cliente[];
+  /** Clients that pass the list's search; exported when nothing is selected. */
+  found: Cliente[];
+  /** Client codes. */
+  selection: ReadonlySet<string>;
+  clearSelection(): void;
+  listasDePrecios: ListaPrecios[];
+  vendedores: Usuario[];
+  canEdit: boolean;
+  canDelete: boolean;
+  canExport: boolean;
+}
+
+export interface PriceListDialogState {
+  open: boolean;
+  listId: string;
+  busy: boolean;
+  openDialog(): void;
+  close(): void;
+  choose(listId: string): void;
+  confirm(): Promise<void>;
+}
+
+export interface ClientBulkActions {
+  priceListDialog: PriceListDialogState;
+  deleting: boolean;
+  /** Asks for confirmation first. */
+  deleteSelected(): void;
+  exportWorkbook(): Promise<void>;
+}
+
+/** What the client list does with many clients at once. */
+export function useClientBulkActions(input: ClientBulkActionsInput): ClientBulkActions {
+  const { clientes, selection, clearSelection, vendedores } = input;
+  const [isOpen, setIsOpen] = useState(false);
+  const [listId, setListId] = useState('');
+  const [isUpdating, setIsUpdating] = useState(false);
+  const [deleting, setDeleting] = useState(false);
+
+  const updatePriceLists = async (codes: string[]) => {
+    setIsUpdating(true);
+    try {
+      await assignPriceList(codes, clientes, listId);
+      showSuccessAlert(`Precios actualizados para ${codes.length} clientes.`);
+      clearSelection();
+      setIsOpen(false);
+    } catch {
+      showErrorAlert('Error al actualizar precios.');
+    }
+    setIsUpdating(false);
+  };
+
+  const deleteAll = async (codes: string[]) => {
+    setDeleting(true);
+    try {
+      await deleteClients(codes, clientes);
+      showSuccessAlert(`Se eliminaron ${codes.length} clientes correctamente.`);
+      clearSelection();
+    } catch {
+      showErrorAlert('Error eliminando clientes masivamente.');
+    }
+    setDeleting(false);
+  };
+
+  return {
+    priceListDialog: {
+      open: isOpen,
+      listId,
+      busy: isUpdating,
+      openDialog: () => setIsOpen(input.canEdit),
+      close() {
+        if (!isUpdating) setIsOpen(false);
+      },
+      choose: setListId,
+      async confirm() {
+        if (!input.canEdit || isUpdating) return;
+        if (!listId) {
+          showErrorAlert('Seleccione una lista de precios');
+          return;
+        }
+        const codes = [...selection];
+        if (!codes.length) return;
+        const name = input.listasDePrecios.find(({ id }) => id === listId)?.nombre ?? listId;
+        confirmAction(
+          `¿Actualizar lista de precios a "${name}" para ${codes.length} clientes?`,
+          () => updatePriceLists(codes),
+        );
+      },
+    },
+    deleting,
+    deleteSelected() {
+      const codes = [...selection];
+      if (!input.canDelete || deleting || !codes.length) return;
+      confirmAction(`¿Estás SEGURO de eliminar ${codes.length} clientes?`, () => deleteAll(codes));
+    },
+    async exportWorkbook() {
+      if (!input.canExport) return;
+      const clients = selection.size
+        ? clientes.filter(({ codigo }) => selection.has(codigo))
+        : input.found;
+      if (!clients.length) {
+        showErrorAlert('No hay datos para exportar.');
+        return;
+      }
+      try {
+        await downloadClientWorkbook(clients, vendedores);
+        showSuccessAlert(`${clients.length} clientes exportados correctamente`);
+      } catch {
+        showErrorAlert('No se pudo crear el archivo. Intente de nuevo.');
+      }
+    },
+  };
+}

@@ -1,0 +1,165 @@
+import { FileSpreadsheet } from 'lucide-react';
+import { type DragEvent, type ReactNode, useState } from 'react';
+import type { ClientImportRow } from '@/clients/import/clientImportRows';
+import { downloadClientTemplate } from '@/clients/import/clientImportTemplate';
+import { useClientImport } from '@/clients/import/useClientImport';
+import { showErrorAlert } from '@/core/messages/alertService';
+import { getErrorText } from '@/core/messages/errorText';
+import styles from './ClientesImport.module.css';
+
+export interface ClientesImportProps {
+  /** Leaves the screen; also called after a successful import. */
+  onBack(): void;
+}
+
+export function ClientesImport({ onBack }: ClientesImportProps): ReactNode {
+  const { rows, progress, readFile, save } = useClientImport(onBack);
+  const isSaving = progress !== null;
+  return (
+    <div className="global-view-container layout-page">
+      <section className="card" aria-labelledby="client-import-title">
+        <div className={`card-header ${styles.head}`}>
+          <div>
+            <h1 className="card-title" id="client-import-title">
+              Carga Masiva de Clientes
+            </h1>
+            <p className="muted">Importa listas de clientes de forma masiva sin errores).</p>
+          </div>
+          <button
+            className={`icon-btn ${styles.close}`}
+            type="button"
+            aria-label="Cerrar"
+            title="Cerrar"
+            onClick={() => onBack()}
+          >
+            ×
+          </button>
+        </div>
+        <div className="card-content layout-section">
+          <div>
+            <button
+              className="btn small"
+              type="button"
+              onClick={() =>
+                downloadClientTemplate().catch((error: unknown) =>
+                  showErrorAlert(getErrorText(error)),
+                )
+              }
+            >
+              📥 Descargar Plantilla
+            </button>
+          </div>
+          <DropZone isDisabled={isSaving} onFile={readFile} />
+        </div>
+      </section>
+
+      {rows.length > 0 ? (
+        <>
+          <Preview rows={rows} />
+          <div className="action-bar">
+            {isSaving ? (
+              <span className="muted" role="status">{`${progress} de ${rows.length}`}</span>
+            ) : null}
+            <button className="btn primary" type="button" disabled={isSaving} onClick={save}>
+              {isSaving ? 'Guardando en Lotes...' : `Importar ${rows.length} Clientes`}
+            </button>
+          </div>
+        </>
+      ) : null}
+    </div>
+  );
+}
+
+function DropZone({ isDisabled, onFile }: { isDisabled: boolean; onFile(file: File): void }) {
+  const [isOver, setIsOver] = useState(false);
+  const take = (files: FileList | null) => {
+    const file = files?.item(0);
+    if (file) onFile(file);
+  };
+  const drop = (event: DragEvent) => {
+    event.preventDefault();
+    setIsOver(false);
+    take(event.dataTransfer.files);
+  };
+  return (
+    <label
+      className={`${styles.dropZone} ${isOver ? styles.over : ''}`}
+      onDragOver={(event) => {
+        event.preventDefault();
+        setIsOver(true);
+      }}
+      onDragLeave={() => setIsOver(false)}
+      onDrop={drop}
+    >
+      <input
+        className="visually-hidden"
+        type="file"
+        accept=".xlsx, .xls, .csv"
+        disabled={isDisabled}
+        onChange={({ target }) => {
+          take(target.files);
+          // The same file can be chosen again after it was corrected.
+          target.value = '';
+        }}
+      />
+      <FileSpreadsheet aria-hidden="true" />
+      Arrastra tu archivo aquí o haz clic para buscar
+    </label>
+  );
+}
+
+const PREVIEW_ROWS = 5;
+const PREVIEW_COLUMNS = [
+  'codigo',
+  'nombre',
+  'nit',
+  'nombre_negocio',
+  'celular',
+  'segmento',
+  'encargado',
+  'frecuencia_dias',
+  'ticket_promedio',
+  'gps_url',
+] as const;
+
+function previewText(row: ClientImportRow, column: (typeof PREVIEW_COLUMNS)[number]): string {
+  if (!row[column]) return '-';
+  return column === 'gps_url' ? '✅ Link' : row[column];
+}
+
+function Preview({ rows }: { rows: ClientImportRow[] }) {
+  return (
+    <section className="card" aria-labelledby="client-preview-title">
+      <div className="card-header">
+        <h2 className="card-title" id="client-preview-title">
+          Vista Previa ({rows.length})
+        </h2>
+      </div>
+      <div className="card-content card-content-table">
+        <div className="table-container">
+          <table className="clients-table">
+            <thead>
+              <tr>
+                {PREVIEW_COLUMNS.map((column) => (
+                  <th key={column} scope="col">
+                    {column}
+                  </th>
+                ))}
+              </tr>
+            </thead>
+            <tbody>
+              {rows.slice(0, PREVIEW_ROWS).map((row, place) => (
+                // biome-ignore lint/suspicious/noArrayIndexKey: a file may hold one code twice, and its rows never move
+                <tr key={place}>
+                  {PREVIEW_COLUMNS.map((column) => (
+                    <td key={column}>{previewText(row, column)}</td>
+                  ))}
+                </tr>
+              ))}
+            </tbody>
+          </table>
+        </div>
+      </div>
+    </section>
+  );
+}

@@ -1,0 +1,123 @@
+import type { ClientSheetColumn } from '@/clients/bulk/clientWorkbook';
+import type { SheetCell, SheetRow } from '@/core/files/spreadsheet';
+
+type TextColumn = Exclude<ClientSheetColumn, 'latitud' | 'longitud'>;
+
+/** One client of the sheet; texts are empty where it says nothing. */
+export interface ClientImportRow extends Record<TextColumn, string> {
+  /** Id of the document: the code, else one that the row keeps however often it is sent. */
+  id: string;
+  /** As in the cell. */
+  latitud?: SheetCell;
+  longitud?: SheetCell;
+}
+
+/** Names of each column, the best one first. */
+const COLUMN_NAMES: Record<TextColumn, readonly string[]> = {
+  codigo: ['codigo', 'id', 'cod'],
+  nombre: ['nombre', 'nombres', 'cliente'],
+  nit: ['nit', 'identificacion', 'cedula'],
+  nombre_negocio: ['nombre_negocio', 'negocio', 'establecimiento'],
+  direccion: ['direccion', 'dir'],
+  celular: ['celular', 'telefono', 'movil'],
+  correo: ['correo', 'email'],
+  ciudad: ['ciudad', 'municipio'],
+  departamento: ['departamento', 'dpto'],
+  barrio: ['barrio'],
+  segmento: ['segmento', 'segmentacion', 'tipo'],
+  encargado: ['encargado', 'contacto'],
+  frecuencia_dias: ['frecuencia', 'dias_visita'],
+  ticket_promedio: ['ticket', 'promedio'],
+  ruta: ['ruta', 'dia_visita'],
+  canal: ['canal', 'tipo_cliente'],
+  vendedor: ['vendedor', 'asesor'],
+  lista_precios: ['lista_precios', 'lista'],
+  forma_de_pago: ['forma_de_pago', 'pago'],
+  gps_url: ['gps_url', 'gps', 'url_mapa', 'link_mapa', 'maps'],
+};
+
+const OWNER_NAMES = ['nombre', 'nombres'];
+
+// Letter case counts here.
+const LATITUDE_HEADERS = ['latitud', 'lat', 'LATITUD'];
+const LONGITUDE_HEADERS = ['longitud', 'lng', 'long', 'LONGITUD'];
+
+/** Shorter names stand in too many other words. */
+const SHORTEST_PART = 4;
+
+interface NamedCell {
+  /** Header in lower case. */
+  header: string;
+  value: SheetCell;
+}
+
+/** Text of the first column with one of the names, else of the first one that contains a name. */
+function readColumn(cells: readonly NamedCell[], names: readonly string[]): string {
+  for (const name of names) {
+    const cell = cells.find(({ header }) => header.trim() === name);
+    if (cell) return String(cell.value).trim();
+  }
+  for (const name of names) {
+    if (name.length < SHORTEST_PART) continue;
+    const cell = cells.find(({ header }) => header.includes(name));
+    if (cell) return String(cell.value).trim();
+  }
+  return '';
+}
+
+/** 0 stands for a coordinate that was never filled in. */
+const readCoordinate = (row: SheetRow, headers: readonly string[]) =>
+  headers
+    .map((header) => row[header])
+    .find((value) => value !== undefined && value !== '' && value !== 0);
+
+/** The point that a map link names, as far as it can be read. */
+function readLinkPoint(link: string): { latitud?: number; longitud?: number } {
+  const [, latitude, longitude] =
+    /place\/([-\d.]+),([-\d.]+)/.exec(link) ?? /@([-\d.]+),([-\d.]+)/.exec(link) ?? [];
+  return {
+    latitud: Number.parseFloat(latitude ?? '') || undefined,
+    longitud: Number.parseFloat(longitude ?? '') || undefined,
+  };
+}
+
+function readPosition(row: SheetRow, link: string): Pick<ClientImportRow, 'latitud' | 'longitud'> {
+  const latitud = readCoordinate(row, LATITUDE_HEADERS);
+  const longitud = readCoordinate(row, LONGITUDE_HEADERS);
+  if (latitud !== undefined && longitud !== undefined) return { latitud, longitud };
+  // Half a position may belong to another place than the link.
+  const point = readLinkPoint(link);
+  return { latitud: point.latitud ?? latitud, longitud: point.longitud ?? longitud };
+}
+
+/** Gives ids of clients without a code, all different. */
+function createIdMaker(): () => string {
+  const start = `gen-${Date.now()}-`;
+  const given = new Set<string>();
+  return () => {
+    let id: string;
+    do id = start + Math.random().toString(36).slice(2, 7);
+    while (given.has(id));
+    given.add(id);
+    return id;
+  };
+}
+
+/** Every row of the sheet becomes a client, whatever its columns are called. */
+export function readClientRows(sheet: readonly SheetRow[]): ClientImportRow[] {
+  const makeId = createIdMaker();
+  return sheet.map((row) => {
+    const cells = Object.entries(row).flatMap(([header, value]) =>
+      value === undefined ? [] : [{ header: header.toLowerCase(), value }],
+    );
+    const texts = Object.fromEntries(
+      Object.entries(COLUMN_NAMES).map(([column, names]) => [column, readColumn(cells, names)]),
+    ) as Record<TextColumn, string>;
+    return {
+      ...texts,
+      nombre_negocio: texts.nombre_negocio || readColumn(cells, OWNER_NAMES),
+      id: texts.codigo || makeId(),
+      ...readPosition(row, texts.gps_url),
+    };
+  });
+}

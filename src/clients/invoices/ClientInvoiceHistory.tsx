@@ -1,0 +1,154 @@
+import { Eye, type LucideIcon, Pencil, ReceiptText, Trash2 } from 'lucide-react';
+import { useState } from 'react';
+import type { Cliente } from '@/clients/record/cliente';
+import { formatCOP } from '@/core/formatting/money';
+import { confirmAction } from '@/core/messages/alertService';
+import type { Usuario } from '@/core/users/userRecords';
+import type { Pedido } from '@/orders/record/orderRecord';
+import styles from './ClientInvoiceHistory.module.css';
+import { invoiceNumber, invoiceSeller, invoicesOfClient } from './clientInvoices';
+import { InvoiceDetail } from './InvoiceDetail';
+
+export interface ClientInvoiceHistoryProps {
+  cliente?: Cliente;
+  allPedidos?: Pedido[];
+  adminUsers?: Usuario[];
+  /** Without it there is no edit button. */
+  onEditPedido?(orderId: string): void;
+  /** Without it the screen shows the order itself. */
+  onViewPedido?(orderId: string): void;
+  /** Without it there is no delete button. */
+  onDeletePedido?(orderId: string): void | Promise<void>;
+}
+
+const NO_ORDERS: Pedido[] = [];
+const NO_USERS: Usuario[] = [];
+const COLUMNS = ['Nº Factura', 'Fecha', 'Vendedor', 'Total', 'Acciones'];
+
+/** Every order of one client. */
+export function ClientInvoiceHistory({ cliente, ...rest }: ClientInvoiceHistoryProps) {
+  if (cliente) return <InvoicesOfClient client={cliente} {...rest} />;
+  return (
+    <p className="notice error" role="alert">
+      Error: No se ha seleccionado un cliente.
+    </p>
+  );
+}
+
+interface InvoicesOfClientProps extends Omit<ClientInvoiceHistoryProps, 'cliente'> {
+  client: Cliente;
+}
+
+function InvoicesOfClient(props: InvoicesOfClientProps) {
+  const { client, onEditPedido, onViewPedido, onDeletePedido } = props;
+  const orders = props.allPedidos ?? NO_ORDERS;
+  const users = props.adminUsers ?? NO_USERS;
+  const invoices = invoicesOfClient(orders, client);
+  const [openId, setOpenId] = useState<string | null>(null);
+  const openOrder = openId === null ? undefined : orders.find(({ id }) => id === openId);
+
+  return (
+    <div className="global-view-container layout-page">
+      <header className={`admin-unified-header ${styles.header}`}>
+        <div className="admin-unified-header-left">
+          <span className="admin-header-icon">
+            <ReceiptText size={20} aria-hidden="true" />
+          </span>
+          <h1 className="admin-header-title">Historial de Facturas</h1>
+          <p className="admin-header-subtitle">{client.nombre}</p>
+        </div>
+      </header>
+
+      <div className="table-frame">
+        <table className="record-table">
+          <thead>
+            <tr>
+              {COLUMNS.map((title) => (
+                <th key={title} className={title === 'Total' ? 'num' : undefined} scope="col">
+                  {title}
+                </th>
+              ))}
+            </tr>
+          </thead>
+          <tbody>
+            {invoices.map((order) => (
+              <tr key={order.id}>
+                <td className="cell-name" data-label="Factura">
+                  <b>{invoiceNumber(order)}</b>
+                </td>
+                <td data-label="Fecha">{order.fecha}</td>
+                <td data-label="Vendedor">{invoiceSeller(order, users)}</td>
+                <td className={`cell-amount ${styles.total}`} data-label="Total">
+                  {formatCOP(order.total)}
+                </td>
+                <td className="cell-actions">
+                  {onEditPedido ? (
+                    <Action
+                      label="Editar Factura"
+                      Icon={Pencil}
+                      onPress={() => onEditPedido(order.id)}
+                    />
+                  ) : null}
+                  {onDeletePedido ? (
+                    <Action
+                      label="Eliminar Factura"
+                      Icon={Trash2}
+                      isDangerous
+                      onPress={() =>
+                        confirmAction('¿Eliminar factura permanentemente?', () =>
+                          onDeletePedido(order.id),
+                        )
+                      }
+                    />
+                  ) : null}
+                  <Action
+                    label="Ver Detalle"
+                    Icon={Eye}
+                    onPress={() => (onViewPedido ?? setOpenId)(order.id)}
+                  />
+                </td>
+              </tr>
+            ))}
+            {invoices.length ? null : (
+              <tr>
+                <td className={styles.nothing} colSpan={COLUMNS.length}>
+                  Este cliente no tiene facturas en el historial.
+                </td>
+              </tr>
+            )}
+          </tbody>
+        </table>
+      </div>
+
+      {openOrder ? (
+        <InvoiceDetail
+          order={openOrder}
+          client={client}
+          seller={invoiceSeller(openOrder, users)}
+          onClose={() => setOpenId(null)}
+        />
+      ) : null}
+    </div>
+  );
+}
+
+interface ActionProps {
+  label: string;
+  Icon: LucideIcon;
+  isDangerous?: boolean;
+  onPress(): void;
+}
+
+function Action({ label, Icon, isDangerous, onPress }: ActionProps) {
+  return (
+    <button
+      className={isDangerous ? 'icon-btn danger' : 'icon-btn'}
+      type="button"
+      aria-label={label}
+      title={label}
+      onClick={() => onPress()}
+    >
+      <Icon aria-hidden="true" />
+    </button>
+  );
+}

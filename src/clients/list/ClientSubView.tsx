@@ -1,0 +1,73 @@
+import { ArrowLeft } from 'lucide-react';
+import { lazy, Suspense } from 'react';
+import type { ClientesListProps } from '@/clients/list/ClientesList';
+import type { ClienteComentario } from '@/clients/log/clienteComentario';
+import type { Cliente } from '@/clients/record/cliente';
+import type { Usuario } from '@/core/users/userRecords';
+import type { Pedido } from '@/orders/record/orderRecord';
+import type { VisitaCliente } from '@/routes/services/visitRecords';
+import { LoadingRows } from '@/shell/controls/LoadingRows';
+
+/** What stands in the list's place, and for whom. */
+export interface OpenSubView {
+  kind: 'noSales' | 'log';
+  client: Cliente;
+}
+
+interface ClientSubViewProps {
+  view: OpenSubView;
+  host: Omit<ClientesListProps, 'clientes' | 'vendedores' | 'listasDePrecios'>;
+  canEdit: boolean;
+  onBack(): void;
+}
+
+const NoVentaRegistros = lazy(() => import('@/routes/no-sales/NoVentaRegistros'));
+const ClienteComentarios = lazy(async () => {
+  const module = await import('@/clients/log/ClienteComentarios');
+  return { default: module.ClienteComentarios };
+});
+
+/** Always the same lists: indexes hang on them. */
+const NO_VISITS: VisitaCliente[] = [];
+const NO_COMMENTS: ClienteComentario[] = [];
+const NO_USERS: Usuario[] = [];
+const NO_ORDERS: Pedido[] = [];
+
+/** A client's visits without a sale, or its log. Neither has a way back of its own. */
+export function ClientSubView({ view, host, canEdit, onBack }: ClientSubViewProps) {
+  const { kind, client } = view;
+  const { onAddComentario, currentUser, historicalDataReady = true } = host;
+  // The log draws its own way back while it waits for the history.
+  const hasOwnBack = kind === 'log' && !historicalDataReady;
+  return (
+    <div className="layout-page">
+      {hasOwnBack ? null : (
+        <div>
+          <button className="btn small" type="button" onClick={onBack}>
+            <ArrowLeft aria-hidden="true" />
+            Volver
+          </button>
+        </div>
+      )}
+      <Suspense fallback={<LoadingRows />}>
+        {kind === 'noSales' ? (
+          <NoVentaRegistros cliente={client} allVisitas={host.allVisitas ?? NO_VISITS} />
+        ) : null}
+        {kind === 'log' && onAddComentario && currentUser ? (
+          <ClienteComentarios
+            clientCodigo={client.codigo}
+            clientNombre={client.nombre}
+            onAddComentario={onAddComentario}
+            onDeleteComentario={canEdit ? host.onDeleteComentario : undefined}
+            allComentarios={host.allComentarios ?? NO_COMMENTS}
+            currentUser={currentUser}
+            adminUsers={host.adminUsers ?? NO_USERS}
+            allPedidos={host.allPedidos ?? NO_ORDERS}
+            historicalDataReady={historicalDataReady}
+            onBack={onBack}
+          />
+        ) : null}
+      </Suspense>
+    </div>
+  );
+}

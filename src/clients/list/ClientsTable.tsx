@@ -1,0 +1,167 @@
+import { memo, useEffect, useRef } from 'react';
+import { ClientActions, type ClientActionsContext } from '@/clients/list/ClientActions';
+import { clientSellerName, lacksPosition } from '@/clients/list/clientListRules';
+import type { ClientSelection } from '@/clients/list/useClientSelection';
+import type { Cliente } from '@/clients/record/cliente';
+import type { Usuario } from '@/core/users/userRecords';
+import { ROW_HEIGHT, useRowWindow } from '@/orders/list/useRowWindow';
+import styles from './ClientesList.module.css';
+
+interface ClientsTableProps {
+  rows: Cliente[];
+  vendedores: Usuario[];
+  /** The host's selected client. */
+  selectedClientId?: string;
+  /** Null: none any more. */
+  onSelect(clientCode: string | null): void;
+  selection: ClientSelection;
+  detectsLost: boolean;
+  actions: ClientActionsContext;
+}
+
+const COLUMNS = [
+  'Cliente',
+  'NIT',
+  'Celular',
+  'Zona',
+  'Barrio',
+  'Vendedor',
+  'Ciudad',
+  'Acciones',
+] as const;
+
+export function ClientsTable({
+  rows,
+  vendedores,
+  selectedClientId,
+  onSelect,
+  selection,
+  detectsLost,
+  actions,
+}: ClientsTableProps) {
+  const { containerRef, first, end } = useRowWindow(rows.length);
+  const canSelect = actions.rights.select;
+  return (
+    <div className="table-frame">
+      <div ref={containerRef} className={`table-container ${styles.scrolls}`}>
+        <table className={`clients-table ${styles.table}`} aria-label="Clientes">
+          <thead>
+            <tr>
+              {canSelect ? (
+                <th className={styles.tick}>
+                  <PageCheckbox rows={rows} selection={selection} />
+                </th>
+              ) : null}
+              {COLUMNS.map((title) => (
+                <th key={title} scope="col">
+                  {title}
+                </th>
+              ))}
+            </tr>
+          </thead>
+          <Space rows={first} />
+          <tbody>
+            {rows.slice(first, end).map((client) => (
+              <ClientRow
+                key={client.id}
+                client={client}
+                seller={clientSellerName(client, vendedores)}
+                isSelected={client.codigo === selectedClientId}
+                isTicked={selection.codes.has(client.codigo)}
+                isLost={detectsLost && lacksPosition(client)}
+                onSelect={onSelect}
+                onTick={canSelect ? selection.mark : undefined}
+                actions={actions}
+              />
+            ))}
+          </tbody>
+          <Space rows={rows.length - end} />
+        </table>
+      </div>
+    </div>
+  );
+}
+
+/** Stands for rows that aren't drawn; a group of its own, so that the stripes go on. */
+function Space({ rows }: { rows: number }) {
+  return rows > 0 ? (
+    <tbody aria-hidden="true">
+      <tr style={{ height: rows * ROW_HEIGHT }} />
+    </tbody>
+  ) : null;
+}
+
+function PageCheckbox({ rows, selection }: Pick<ClientsTableProps, 'rows' | 'selection'>) {
+  const ref = useRef<HTMLInputElement>(null);
+  const ticked = rows.filter(({ codigo }) => selection.codes.has(codigo)).length;
+  const isWhole = rows.length > 0 && ticked === rows.length;
+  const isPartial = ticked > 0 && !isWhole;
+  useEffect(() => {
+    if (ref.current) ref.current.indeterminate = isPartial;
+  }, [isPartial]);
+  return (
+    <input
+      ref={ref}
+      type="checkbox"
+      title="Seleccionar todos en esta página"
+      aria-label="Seleccionar todos en esta página"
+      checked={isWhole}
+      onChange={({ target }) =>
+        selection.mark(
+          rows.map(({ codigo }) => codigo),
+          target.checked,
+        )
+      }
+    />
+  );
+}
+
+interface ClientRowProps {
+  client: Cliente;
+  seller: string;
+  isSelected: boolean;
+  isTicked: boolean;
+  isLost: boolean;
+  onSelect(clientCode: string | null): void;
+  /** Absent for who may do nothing with a selection. */
+  onTick?: ClientSelection['mark'];
+  actions: ClientActionsContext;
+}
+
+/** Drawn again only when something of its own changes: a page holds up to 500. */
+const ClientRow = memo(function ClientRow(props: ClientRowProps) {
+  const { client, seller, isSelected, isTicked, isLost, onSelect, onTick, actions } = props;
+  return (
+    <tr
+      className={isSelected ? styles.selected : undefined}
+      aria-selected={isSelected}
+      onClick={() => onSelect(isSelected ? null : client.codigo)}
+    >
+      {onTick ? (
+        // biome-ignore lint/a11y/useKeyWithClickEvents: only holds clicks back from the row
+        <td className={styles.tick} onClick={(event) => event.stopPropagation()}>
+          <input
+            type="checkbox"
+            aria-label={`Seleccionar ${client.nombre}`}
+            checked={isTicked}
+            onChange={({ target }) => onTick([client.codigo], target.checked)}
+          />
+        </td>
+      ) : null}
+      <td className={styles.name}>
+        <button type="button">{client.nombre}</button>
+        {client.nombre_negocio ? <small>{client.nombre_negocio}</small> : null}
+      </td>
+      <td>{client.nit || 'N/A'}</td>
+      <td>{client.celular || 'N/A'}</td>
+      <td>{client.zona || 'N/A'}</td>
+      <td>{client.barrio || 'N/A'}</td>
+      <td title={seller}>{seller}</td>
+      <td>{client.ciudad || 'N/A'}</td>
+      {/* biome-ignore lint/a11y/useKeyWithClickEvents: only holds clicks back from the row */}
+      <td className={styles.actions} onClick={(event) => event.stopPropagation()}>
+        <ClientActions client={client} isLost={isLost} context={actions} />
+      </td>
+    </tr>
+  );
+});

@@ -1,0 +1,38 @@
+import { clientMapStart } from '@/clients/list/clientListRules';
+import { saveClientPosition } from '@/clients/list/clientPositionService';
+import type { ClientListRights } from '@/clients/list/useClientListRights';
+import type { Cliente } from '@/clients/record/cliente';
+import { showErrorAlert, showSuccessAlert } from '@/core/messages/alertService';
+import type { MapMode, OpenMap } from '@/shell/handlers/useMapModal';
+
+interface ClientMapInput {
+  rights: ClientListRights;
+  onOpenMap?: OpenMap;
+  onViewLocation(clientCode: string): void;
+}
+
+async function storePosition(client: Cliente, latitude: number, longitude: number) {
+  try {
+    await saveClientPosition(client.id, latitude, longitude);
+    showSuccessAlert('Ubicación actualizada correctamente');
+  } catch {
+    showErrorAlert('Error al guardar la ubicación');
+  }
+}
+
+/** Opens the map on a client; a point picked in "edit" is stored. */
+export function openClientMap(
+  client: Cliente,
+  mode: MapMode,
+  { rights, onOpenMap, onViewLocation }: ClientMapInput,
+): void {
+  if (!(mode === 'edit' ? rights.edit : rights.viewDetail)) return;
+  if (!onOpenMap) {
+    onViewLocation(client.codigo);
+    return;
+  }
+  const { lat, lng } = clientMapStart(client);
+  onOpenMap(lat, lng, mode, (latitude, longitude) => {
+    void storePosition(client, latitude, longitude);
+  });
+}
