@@ -6,27 +6,31 @@ export type ScreenLoader = () => Promise<void>;
 /** Milliseconds in which a failure reaches the screen that waits for the code; later attempts fetch again. */
 const FAILURE_STANDS = 500;
 
+/** React reads a promise that tells its outcome without waiting a moment for it. */
+type ReadablePromise<Value> = Promise<Value> & { status?: 'fulfilled'; value?: Value };
+
 /** A component whose code is fetched when it is first needed. */
 class ScreenCode<Props extends object> {
-  component: ComponentType<Props> | undefined;
-  private fetching: Promise<ComponentType<Props>> | undefined;
+  private fetching: ReadablePromise<ComponentType<Props>> | undefined;
 
   constructor(private readonly fetchComponent: () => Promise<ComponentType<Props>>) {}
 
   fetch(): Promise<ComponentType<Props>> {
-    this.fetching ??= this.fetchComponent().then(
+    if (this.fetching) return this.fetching;
+    const fetching: ReadablePromise<ComponentType<Props>> = this.fetchComponent();
+    this.fetching = fetching;
+    fetching.then(
       (component) => {
-        this.component = component;
-        return component;
+        fetching.status = 'fulfilled';
+        fetching.value = component;
       },
-      (error) => {
+      () => {
         setTimeout(() => {
           this.fetching = undefined;
         }, FAILURE_STANDS);
-        throw error;
       },
     );
-    return this.fetching;
+    return fetching;
   }
 }
 
@@ -37,7 +41,7 @@ interface FetchedScreenProps<Props extends object> {
 
 /** Waits at the nearest loading boundary while the code is on its way. */
 function FetchedScreen<Props extends object>({ code, screenProps }: FetchedScreenProps<Props>) {
-  const Screen = code.component ?? use(code.fetch());
+  const Screen = use(code.fetch());
   return <Screen {...screenProps} />;
 }
 
