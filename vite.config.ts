@@ -13,12 +13,39 @@ export function clientSettings(mode: string): Record<string, string> {
   );
 }
 
+/**
+ * Every package that a page imports. The development server prepares them before the first page; one that it meets later
+ * makes all open pages load again, and what was typed is gone.
+ */
+const PACKAGES_IN_PAGES = [
+  '@e965/xlsx',
+  '@tanstack/react-virtual',
+  'firebase/app',
+  'firebase/app-check',
+  'firebase/auth',
+  'firebase/firestore',
+  'firebase/firestore/lite',
+  'firebase/functions',
+  'firebase/storage',
+  'lucide-react',
+  'qrcode.react',
+  'react',
+  'react/compiler-runtime',
+  'react/jsx-dev-runtime',
+  'react/jsx-runtime',
+  'react-day-picker',
+  'react-day-picker/locale/es',
+  'react-dom',
+  'react-dom/client',
+];
+
 export default defineConfig(({ mode }) => ({
   root,
   plugins: [react({ compiler: true })],
   resolve: { alias: { '@': fileURLToPath(new URL('src', import.meta.url)) } },
   define: { __BUILD_SETTINGS__: JSON.stringify(clientSettings(mode)) },
   server: { host: '127.0.0.1' },
+  optimizeDeps: { include: PACKAGES_IN_PAGES },
   preview: { host: '127.0.0.1' },
   build: {
     outDir: 'dist/app',

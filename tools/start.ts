@@ -22,12 +22,7 @@ if (!/^[\w-]+$/.test(wishes.data)) {
 
 const folder = `data/${wishes.data}`;
 const dataFile = `${folder}/cloud.db`;
-try {
-  openDataFile(dataFile).close();
-} catch (error) {
-  console.error(`${(error as Error).message} Stop it, or take other data with --data NAME.`);
-  process.exit(1);
-}
+waitForDataFile();
 if (wishes.new) rmSync(folder, { recursive: true, force: true });
 mkdirSync(folder, { recursive: true });
 
@@ -81,14 +76,29 @@ let isStopping = false;
 async function stop() {
   if (isStopping) return;
   isStopping = true;
-  await Promise.all([site.close(), cloud.stop()]);
+  // Only the cloud has something to put away.
+  await cloud.stop();
   process.exit(0);
 }
 for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP'] as const) process.on(signal, stop);
 // A signal to npm ends npm and its shell, but doesn't reach this process.
 if (process.env.npm_lifecycle_event) {
   const shell = process.ppid;
-  setInterval(() => process.ppid !== shell && stop(), 500).unref();
+  setInterval(() => process.ppid !== shell && stop(), 200).unref();
+}
+
+/** The start before this one may still be putting its data away. */
+function waitForDataFile(): void {
+  for (let attempt = 1; ; attempt++) {
+    try {
+      openDataFile(dataFile).close();
+      return;
+    } catch (error) {
+      if (attempt < 5) continue;
+      console.error(`${(error as Error).message} Stop it, or take other data with --data NAME.`);
+      process.exit(1);
+    }
+  }
 }
 
 function lifeOfData(file: string): string {
