@@ -10,14 +10,14 @@ journey('A new client, and a code that is taken', async ({ company, cloud, arriv
   const { page } = person;
   // The service that knows addresses never answers.
   await page.route('**/geocode/json?**', () => {});
-  await person.enterAs(marta, '/journeys/pages/?page=OfficeScreen');
+  await person.enterAs(marta);
+  await page.getByRole('button', { name: /^contactos$/i }).click();
 
-  const open = (place: string) =>
-    page.evaluate((hash) => {
-      // The same place again is a change, too.
-      location.hash = '';
-      location.hash = hash;
-    }, place);
+  const startClient = async () => {
+    await page.getByRole('button', { name: 'Agregar Cliente' }).click();
+    await page.getByRole('button', { name: /^Cliente/ }).click();
+    await expect(heading('Crear Cliente')).toBeVisible();
+  };
   const heading = (name: string) => page.getByRole('heading', { name });
   const alert = page.getByRole('alertdialog');
   const confirmAlert = async (text: string) => {
@@ -36,8 +36,7 @@ journey('A new client, and a code that is taken', async ({ company, cloud, arriv
     }
   };
 
-  await open('CLIENTES_CREATE');
-  await expect(heading('Crear Cliente')).toBeVisible();
+  await startClient();
   await fill({ 'NIT *': '901234567' });
   await page.getByRole('button', { name: 'Crear' }).click();
   await confirmAlert(
@@ -69,7 +68,7 @@ journey('A new client, and a code that is taken', async ({ company, cloud, arriv
     vendedor_id: 'carlos-ruiz',
   });
 
-  await open('CLIENTES_CREATE');
+  await startClient();
   await fill({
     'Código *': 'c-900',
     'NIT *': '1',
@@ -87,7 +86,11 @@ journey('A new client, and a code that is taken', async ({ company, cloud, arriv
   expect(company.read('clientes/C-900')).toMatchObject({ nombre: 'Ana Torres' });
 
   // A seller's order reaches the client while somebody types.
-  await open('CLIENTES_EDIT/C-900');
+  await page.getByRole('button', { name: 'Cancelar' }).click();
+  await page
+    .getByRole('row', { name: /Tienda La 15/ })
+    .getByTitle('Editar')
+    .click();
   await expect(heading('Editar Cliente')).toBeVisible();
   await fill({ 'Celular *': '3119998877' });
   company.change('clientes/C-900', { last_order_date: '2026-06-10', encargado_compras: 'Luis' });

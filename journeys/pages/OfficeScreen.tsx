@@ -8,20 +8,16 @@ import { useApplication } from '@/shell/app/useApplication';
 import type { ScreenId } from '@/shell/navigation/screenIds';
 import { GlobalStyles } from '@/shell/styles/GlobalStyles';
 
+const settings = new URLSearchParams(location.search);
+
 function Office() {
   const app = useApplication();
   const { sesion, categoria, currentUser, vistas } = app;
   const open = useEffectEvent(() => {
-    const [screen, client = ''] = location.hash.slice(1).split('/');
-    vistas.establecerClienteSeleccionadoId(client);
-    vistas.establecerVistaAdministrativa((screen || 'DASHBOARD') as ScreenId);
+    vistas.establecerClienteSeleccionadoId(settings.get('client') ?? '');
+    vistas.establecerVistaAdministrativa((settings.get('screen') ?? 'DASHBOARD') as ScreenId);
   });
-  useEffect(() => {
-    const follow = () => open();
-    follow();
-    window.addEventListener('hashchange', follow);
-    return () => window.removeEventListener('hashchange', follow);
-  }, []);
+  useEffect(() => open(), []);
 
   if (!sesion || !categoria || !currentUser) return null;
   const frame = {
@@ -42,7 +38,7 @@ function Office() {
   );
 }
 
-/** The office's dashboard on the screen and the client that the address names: #CLIENTES_EDIT/C-900. */
+/** The office's dashboard opened at once on a screen and a client: ?screen=CLIENTES_EDIT&client=C-900. */
 export default function OfficeScreen() {
   return (
     <ProveedorSesion>

@@ -54,13 +54,10 @@ export interface ClientEditorFormProps {
 
 const MapModal = lazy(() => import('@/routes/map/MapModal'));
 
-const [loadLog] = Object.values(
-  import.meta.glob<typeof import('@/clients/log/ClienteComentarios')>(
-    '/src/clients/log/ClienteComentarios.tsx',
-  ),
-);
-const ClienteComentarios =
-  loadLog && lazy(async () => ({ default: (await loadLog()).ClienteComentarios }));
+const ClienteComentarios = lazy(async () => {
+  const module = await import('@/clients/log/ClienteComentarios');
+  return { default: module.ClienteComentarios };
+});
 
 /** Creates, edits and shows clients, suppliers and beneficiaries. */
 export function ClientEditorForm(props: ClientEditorFormProps) {
@@ -69,7 +66,7 @@ export function ClientEditorForm(props: ClientEditorFormProps) {
   const editor = useClientEditor(props);
   const { form, mode } = editor;
 
-  if (ClienteComentarios && editor.isLogOpen && onAddComentario && currentUser) {
+  if (editor.isLogOpen && onAddComentario && currentUser) {
     return (
       <Suspense fallback={<LoadingRows />}>
         <ClienteComentarios
@@ -92,7 +89,7 @@ export function ClientEditorForm(props: ClientEditorFormProps) {
       className={isModal ? styles.inModal : styles.editor}
       style={isModal ? ({ '--editor-top': stickyTopOffset } as CSSProperties) : undefined}
     >
-      <EditorHeader editor={editor} hasLog={!!onAddComentario && !!ClienteComentarios} />
+      <EditorHeader editor={editor} hasLog={!!onAddComentario} />
       {(isEditing || isViewing) && (
         <div className={`card ${styles.form}`}>
           {mode === 'CONTACT' ? (

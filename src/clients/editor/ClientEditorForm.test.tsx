@@ -1,0 +1,101 @@
+import { cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { ClientEditorForm, type ClientEditorFormProps } from '@/clients/editor/ClientEditorForm';
+import type { Cliente } from '@/clients/record/cliente';
+import { alertModalRef } from '@/core/messages/alertService';
+
+const shop: Cliente = {
+  id: 'C-1',
+  codigo: 'C-1',
+  nombre: 'Ana',
+  nombre_negocio: 'Tienda',
+  nit: '1',
+  celular: '300',
+  direccion: 'Carrera 4 # 11-58',
+  barrio: 'Centro',
+  ciudad: 'Ibagué',
+  segmento: 'TIENDA',
+  canal: 'POTENCIAL',
+  zona: 'Centro',
+  lista_precios: 'general',
+  vendedor: 'Carlos',
+  latitud: '4.1',
+};
+
+const onSave = vi.fn<(client: Cliente) => unknown>();
+const onClose = vi.fn();
+const show = vi.fn();
+
+beforeEach(() => {
+  vi.clearAllMocks();
+  onSave.mockReset();
+  alertModalRef.current = { show, confirm: vi.fn() };
+});
+afterEach(() => {
+  cleanup();
+  vi.unstubAllGlobals();
+});
+
+const form = (more: Partial<ClientEditorFormProps>) => (
+  <ClientEditorForm isEditing onSave={onSave} onClose={onClose} {...more} />
+);
+const button = (name: string) => screen.getByRole('button', { name });
+const type = (label: string, value: string) =>
+  fireEvent.change(screen.getByLabelText(label), { target: { value } });
+
+/** What the geocoding service says of every address. */
+function answerAddresses(location_type: string) {
+  const geometry = { location_type, location: { lat: 4.44, lng: -75.24 } };
+  const answer = { status: 'OK', results: [{ geometry }] };
+  vi.stubGlobal('fetch', async () => Response.json(answer));
+}
+
+test('an address without a link gets its exact point, and only where it is exact', async () => {
+  answerAddresses('ROOFTOP');
+  render(form({ cliente: shop }));
+  fireEvent.click(button('Guardar'));
+  await waitFor(() => expect(onClose).toHaveBeenCalled());
+  expect(onSave.mock.lastCall?.[0]).toMatchObject({
+    gps_lat: 4.44,
+    gps_lon: -75.24,
+    gps_url: expect.stringContaining('4.44,-75.24'),
+    latitud: '4.1',
+  });
+
+  answerAddresses('APPROXIMATE');
+  fireEvent.click(button('Guardar'));
+  await waitFor(() => expect(onSave).toHaveBeenCalledTimes(2));
+  expect(onSave.mock.lastCall?.[0].gps_url).toBe('');
+});
+
+test('a refused or failed save keeps the form and what was typed in it', async () => {
+  const cliente = { ...shop, gps_url: 'https://maps.app.goo.gl/abc' };
+  render(form({ cliente }));
+  type('Celular *', '311');
+  onSave.mockResolvedValueOnce(false);
+  fireEvent.click(button('Guardar'));
+  fireEvent.click(screen.getByRole('button', { name: 'Guardando...' }));
+  await waitFor(() => expect(button('Guardar')).toHaveProperty('disabled', false));
+  expect(onSave).toHaveBeenCalledTimes(1);
+
+  onSave.mockRejectedValueOnce(new Error('Sin cupo'));
+  fireEvent.click(button('Guardar'));
+  await waitFor(() => expect(show).toHaveBeenCalledWith('Sin cupo', 'error'));
+  expect(onClose).not.toHaveBeenCalled();
+  expect(screen.getByLabelText('Celular *')).toHaveProperty('value', '311');
+});
+
+test('a device that finds no exact position is asked for a rough one, then says why not', async () => {
+  const asked: (boolean | undefined)[] = [];
+  const getCurrentPosition: Geolocation['getCurrentPosition'] = (_, onError, options) => {
+    asked.push(options?.enableHighAccuracy);
+    onError?.({ code: 3 } as GeolocationPositionError);
+  };
+  vi.stubGlobal('navigator', { ...navigator, geolocation: { getCurrentPosition } });
+  render(form({ cliente: shop }));
+  fireEvent.click(button('GPS'));
+  await waitFor(() =>
+    expect(show).toHaveBeenCalledWith(expect.stringMatching(/^Tiempo de espera agotado/), 'error'),
+  );
+  expect(asked).toEqual([true, false]);
+});
