@@ -1,0 +1,174 @@
+import { BrainCircuit, Download, Package } from 'lucide-react';
+import { type ReactNode, useState } from 'react';
+import type { Cliente } from '@/clients/record/cliente';
+import { showErrorAlert } from '@/core/messages/alertService';
+import { getErrorText } from '@/core/messages/errorText';
+import { useIsMobile } from '@/core/viewport/viewportStore';
+import type { Pedido } from '@/orders/record/orderRecord';
+import type { Producto } from '@/products/record/producto';
+import { EmptyState } from '@/shell/controls/EmptyState';
+import { ClientSearch } from './ClientSearch';
+import { ClientCard, FigureCards } from './ClientSummaryCards';
+import { analyseClient } from './clientAnalysis';
+import { downloadClientStatus } from './clientStatusWorkbook';
+import styles from './InteligenciaClientes.module.css';
+import { FavouriteProducts, SuggestedProducts } from './ProductSections';
+import { PurchaseHistory } from './PurchaseHistory';
+import { RhythmSection } from './RhythmSection';
+import { useSelectedClient } from './useSelectedClient';
+
+export interface InteligenciaClientesProps {
+  clientes?: Cliente[];
+  allPedidos?: Pedido[];
+  catalogo?: Producto[];
+  /** Client shown first; without it the one left under `CLIENT_INTELLIGENCE_KEY`. */
+  initialClientId?: string;
+  onViewClienteFacturas?(clientCode: string): void;
+  onEditCliente?(clientCode: string): void;
+  /** Embedded in another screen, without a header of its own. */
+  hideHeader?: boolean;
+  showDesktopKpiToolbar?: boolean;
+  onNavigateToProductKardex?(): void;
+}
+
+/** The style sheet counts 768 px as narrow. */
+const NARROW_BELOW = 769;
+
+const NO_CLIENTS: Cliente[] = [];
+const NO_ORDERS: Pedido[] = [];
+const NO_PRODUCTS: Producto[] = [];
+
+/** One client's buying rhythm, alerts, favourites, suggestions and purchase history. */
+export function InteligenciaClientes(props: InteligenciaClientesProps) {
+  const clientes = props.clientes ?? NO_CLIENTS;
+  const orders = props.allPedidos ?? NO_ORDERS;
+  const [selected, select] = useSelectedClient(clientes, props.initialClientId);
+  const client = clientes.find(({ codigo }) => selected && codigo === selected);
+  return (
+    <div className="layout-page">
+      <Toolbar
+        embedded={props.hideHeader ?? false}
+        withKpiTools={props.showDesktopKpiToolbar ?? false}
+        search={<ClientSearch clientes={clientes} onPick={select} onClear={() => select('')} />}
+        exportButton={<ExportButton clientes={clientes} orders={orders} />}
+        onProductKardex={props.onNavigateToProductKardex}
+      />
+      {client ? (
+        <ClientView
+          client={client}
+          orders={orders}
+          catalogue={props.catalogo ?? NO_PRODUCTS}
+          onViewInvoices={props.onViewClienteFacturas}
+          onEdit={props.onEditCliente}
+        />
+      ) : (
+        <div className="card">
+          <EmptyState
+            message="Busca un cliente"
+            hint="Usa el buscador para ver la inteligencia 360"
+          />
+        </div>
+      )}
+    </div>
+  );
+}
+
+interface ToolbarProps {
+  embedded: boolean;
+  withKpiTools: boolean;
+  search: ReactNode;
+  exportButton: ReactNode;
+  onProductKardex?(): void;
+}
+
+function Toolbar({ embedded, withKpiTools, search, exportButton, onProductKardex }: ToolbarProps) {
+  const isNarrow = useIsMobile(NARROW_BELOW);
+  const productKardex =
+    embedded && withKpiTools && onProductKardex ? (
+      <button
+        className="btn small"
+        type="button"
+        aria-label="Kardex Producto"
+        title="Kardex Producto"
+        onClick={() => onProductKardex()}
+      >
+        <Package aria-hidden="true" />
+        {isNarrow ? null : 'Kardex Producto'}
+      </button>
+    ) : null;
+  const hasTools = isNarrow || !embedded || withKpiTools;
+  const tools = hasTools ? (
+    <div className={`layout-toolbar ${styles.tools}`}>
+      {search}
+      {productKardex ?? (isNarrow || !embedded ? exportButton : null)}
+    </div>
+  ) : null;
+  if (embedded) return tools;
+  return (
+    <>
+      <header className="admin-unified-header">
+        <div className="admin-unified-header-left">
+          <span className="admin-header-icon">
+            <BrainCircuit size={20} aria-hidden="true" />
+          </span>
+          <h1 className="admin-header-title">Inteligencia de Clientes</h1>
+          <p className="admin-header-subtitle">Kardex 360 · Predicción · Productos sugeridos</p>
+        </div>
+        {isNarrow ? null : tools}
+      </header>
+      {isNarrow ? tools : null}
+    </>
+  );
+}
+
+function ExportButton({ clientes, orders }: { clientes: Cliente[]; orders: Pedido[] }) {
+  const [isBusy, setIsBusy] = useState(false);
+  const exportStatus = async () => {
+    setIsBusy(true);
+    try {
+      await downloadClientStatus(clientes, orders);
+    } catch (error) {
+      showErrorAlert(getErrorText(error));
+    }
+    setIsBusy(false);
+  };
+  return (
+    <button
+      className="btn small"
+      type="button"
+      disabled={isBusy}
+      onClick={() => void exportStatus()}
+    >
+      <Download aria-hidden="true" />
+      Exportar
+    </button>
+  );
+}
+
+interface ClientViewProps {
+  client: Cliente;
+  orders: Pedido[];
+  catalogue: Producto[];
+  onViewInvoices?(clientCode: string): void;
+  onEdit?(clientCode: string): void;
+}
+
+function ClientView({ client, orders, catalogue, onViewInvoices, onEdit }: ClientViewProps) {
+  const analysis = analyseClient(client.codigo, orders, catalogue);
+  const { summary, rhythm, favourites, suggestions } = analysis;
+  return (
+    <>
+      <ClientCard
+        client={client}
+        summary={summary}
+        onViewInvoices={onViewInvoices}
+        onEdit={onEdit}
+      />
+      <FigureCards summary={summary} rhythm={rhythm} />
+      {rhythm ? <RhythmSection rhythm={rhythm} lastPurchase={summary.ultimaCompra} /> : null}
+      {suggestions.length ? <SuggestedProducts products={suggestions} /> : null}
+      {favourites.length ? <FavouriteProducts products={favourites} /> : null}
+      <PurchaseHistory orders={analysis.orders} />
+    </>
+  );
+}

@@ -1,0 +1,58 @@
+import { getLineUnits, type Pedido } from '@/orders/record/orderRecord';
+import type { Producto } from '@/products/record/producto';
+import { type ClientOrders, ordersOfClient } from './clientOrders';
+import {
+  type FavouriteProduct,
+  favouriteProducts,
+  type SuggestedProduct,
+  suggestProducts,
+} from './clientProducts';
+import { type ClientRhythm, readRhythm } from './clientRhythm';
+
+/** Amounts in pesos. */
+export interface ClientSummary {
+  totalCompras: number;
+  totalPedidos: number;
+  totalUnidades: number;
+  ticketPromedio: number;
+  productosUnicos: number;
+  /** The newest order's date as stored. */
+  ultimaCompra: string | undefined;
+}
+
+export interface ClientAnalysis {
+  orders: ClientOrders;
+  summary: ClientSummary;
+  /** Null for a client that never bought. */
+  rhythm: ClientRhythm | null;
+  favourites: FavouriteProduct[];
+  suggestions: SuggestedProduct[];
+}
+
+export const orderUnits = ({ items }: Pedido) =>
+  (items ?? []).reduce((units, line) => units + getLineUnits(line), 0);
+
+/** All that the orders tell about one client at this moment. */
+export function analyseClient(
+  clientCode: string,
+  allOrders: readonly Pedido[],
+  catalogue: readonly Producto[],
+): ClientAnalysis {
+  const orders = ordersOfClient(allOrders, clientCode);
+  const favourites = favouriteProducts(orders, catalogue);
+  const totalCompras = orders.reduce((sum, { total }) => sum + (Number(total) || 0), 0);
+  return {
+    orders,
+    summary: {
+      totalCompras,
+      totalPedidos: orders.length,
+      totalUnidades: orders.reduce((units, order) => units + orderUnits(order), 0),
+      ticketPromedio: orders.length ? totalCompras / orders.length : 0,
+      productosUnicos: favourites.length,
+      ultimaCompra: orders[0]?.fecha,
+    },
+    rhythm: readRhythm(orders, Date.now()),
+    favourites,
+    suggestions: favourites.length ? suggestProducts(allOrders, clientCode, favourites) : [],
+  };
+}

@@ -1,0 +1,81 @@
+import type { Cliente } from '@/clients/record/cliente';
+import { todayUtcISODate } from '@/core/calendar/calendarDates';
+import { downloadWorkbook } from '@/core/files/spreadsheet';
+import type { Pedido } from '@/orders/record/orderRecord';
+import { groupByClient, newestFirst } from './clientOrders';
+import { daysSince, FOUR_WEEKS, NEVER, orderedBetween } from './clientRhythm';
+
+/** In the order of the rows. */
+const STATES = ['INACTIVO', 'EN RIESGO', 'SIN COMPRAS', 'ACTIVO'] as const;
+
+type ClientState = (typeof STATES)[number];
+
+/** Heads with their widths in characters. */
+const COLUMNS = {
+  Codigo: 10,
+  Cliente: 30,
+  Negocio: 20,
+  Zona: 12,
+  Canal: 12,
+  'Total Compras': 14,
+  'Num Pedidos': 10,
+  'Ticket Prom': 12,
+  'Ult. Compra': 12,
+  'Dias Sin Compra': 14,
+  'Compras 4Sem': 12,
+  ALERTA: 12,
+};
+
+export type ClientStatusRow = Record<keyof typeof COLUMNS, string | number> & {
+  ALERTA: ClientState;
+};
+
+function stateOf(orderCount: number, days: number): ClientState {
+  if (!orderCount) return 'SIN COMPRAS';
+  if (days > 60) return 'INACTIVO';
+  return days > 30 ? 'EN RIESGO' : 'ACTIVO';
+}
+
+/** One row a client, those that need attention first. */
+export function clientStatusRows(
+  clientes: readonly Cliente[],
+  allOrders: readonly Pedido[],
+  now: number,
+): ClientStatusRow[] {
+  const ordersByClient = groupByClient(allOrders);
+  const rows = clientes.map((client): ClientStatusRow => {
+    const orders = newestFirst(ordersByClient.get(client.codigo) ?? []);
+    const sum = orders.reduce((total, order) => total + (Number(order.total) || 0), 0);
+    const lastOrder = orders[0]?.fecha;
+    const days = daysSince(lastOrder, now);
+    return {
+      Codigo: client.codigo,
+      Cliente: client.nombre,
+      Negocio: client.nombre_negocio || '',
+      Zona: client.ruta || client.zona || client.ciudad || '',
+      Canal: client.canal || '',
+      'Total Compras': sum,
+      'Num Pedidos': orders.length,
+      'Ticket Prom': orders.length ? Math.round(sum / orders.length) : 0,
+      'Ult. Compra': lastOrder || 'Nunca',
+      'Dias Sin Compra': days === NEVER ? 'N/A' : days,
+      'Compras 4Sem': orderedBetween(orders, now - FOUR_WEEKS),
+      ALERTA: stateOf(orders.length, days),
+    };
+  });
+  return rows.sort((a, b) => STATES.indexOf(a.ALERTA) - STATES.indexOf(b.ALERTA));
+}
+
+export function downloadClientStatus(
+  clientes: readonly Cliente[],
+  allOrders: readonly Pedido[],
+): Promise<void> {
+  return downloadWorkbook(`Clientes360_${todayUtcISODate()}.xlsx`, [
+    {
+      name: 'Clientes360',
+      rows: clientStatusRows(clientes, allOrders, Date.now()),
+      header: Object.keys(COLUMNS),
+      widths: Object.values(COLUMNS),
+    },
+  ]);
+}
