@@ -125,12 +125,11 @@ journey('Orders of the city go out with a deliverer', async ({ company, arrive }
 
 journey('A dispatch whose answer was late goes out once', async ({ company, cloud, arrive }) => {
   const laura = layOutOrders(company);
-  const person = await arrive('phone');
+  const person = await arrive();
   const { page } = person;
   person.expectErrors(/Error al despachar/);
   await person.enterAs(laura);
-  await page.getByRole('button', { name: 'Abrir menu lateral' }).click();
-  await page.getByRole('button', { name: 'ENTREGAS' }).click();
+  await openTower(page);
   await pick(page, 'FV-4');
   await page.getByLabel('Conductor').selectOption('Jorge Peña');
 

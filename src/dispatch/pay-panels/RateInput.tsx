@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useId, useState } from 'react';
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import styles from './PayPanels.module.css';
 
@@ -24,12 +24,14 @@ export function RateInput({
 }: RateInputProps) {
   /** What is being typed: "0." is on its way to 0.5. */
   const [draft, setDraft] = useState<string | null>(null);
+  const id = useId();
   return (
-    <label className={styles.rate}>
-      <span>{label}</span>
+    <div className={styles.rate}>
+      <label htmlFor={id}>{label}</label>
       <span className={styles.figure}>
         {unit === '$' ? <span aria-hidden="true">$</span> : null}
         <input
+          id={id}
           className="input"
           type="number"
           inputMode="decimal"
@@ -45,6 +47,6 @@ export function RateInput({
         />
         {unit === '%' ? <span aria-hidden="true">%</span> : null}
       </span>
-    </label>
+    </div>
   );
 }

@@ -1,0 +1,153 @@
+import { cleanup, render, screen, waitFor, within } from '@testing-library/react';
+import userEvent from '@testing-library/user-event';
+import { setLogLevel } from 'firebase/firestore';
+import { afterEach, expect, test, vi } from 'vitest';
+import type { Cliente } from '@/clients/record/cliente';
+import { AlertModal } from '@/core/messages/AlertModal';
+import { PermissionsProvider } from '@/core/permissions/PermissionsProvider';
+import type { PermissionId } from '@/core/permissions/permissionCatalog';
+import type { AdminUser } from '@/core/users/adminUsers';
+import { Entregas } from '@/dispatch/control-tower/Entregas';
+import { singleKmRule, singlePercentRule } from '@/dispatch/pay-schemes/payRules';
+import type { Pedido } from '@/orders/record/orderRecord';
+import { optimizeRoute } from '@/routes/services/routeOrdering';
+import {
+  fail,
+  layOut,
+  signInWith,
+  stored,
+  storedIn,
+} from '../../../local-cloud/testing/testProject';
+
+// The refusals that the tests provoke need no second report.
+setLogLevel('silent');
+vi.mock('@/routes/services/routeOrdering', () => ({ optimizeRoute: vi.fn() }));
+afterEach(cleanup);
+
+const PERMISSIONS: PermissionId[] = ['entregas:crear_manifiesto', 'entregas:configurar_tarifas'];
+const URBAN_SCHEME = 'configuracion/esquemaTarifasEntrega';
+
+const clientIn = (codigo: string, ciudad: string) =>
+  ({ id: codigo, codigo, ciudad, nombre: `Tienda ${codigo}` }) as Cliente;
+const clientes = [clientIn('C1', 'Girardot'), clientIn('C2', 'Melgar'), clientIn('C3', 'Ibagué')];
+const orders = clientes.map(({ codigo, ciudad }) => ({
+  id: `P-${codigo}`,
+  facturaNum: `FV-${codigo}`,
+  clienteId: codigo,
+  ciudad,
+  estado: 'FACTURADO',
+  total: 100_000,
+  items: [],
+})) as unknown as Pedido[];
+
+async function openTower() {
+  const { id } = await signInWith(PERMISSIONS);
+  await layOut(Object.fromEntries(orders.map(({ id, ...order }) => [`pedidos/${id}`, order])));
+  const users = [
+    { id, username: 'Laura', roleId: 'oficina' },
+    { id: 'u-2', username: 'Jorge', roleId: 'entregador' },
+  ] as AdminUser[];
+  render(
+    <PermissionsProvider roleId="oficina" roles={[{ id: 'oficina', permissions: PERMISSIONS }]}>
+      <Entregas allPedidos={orders} users={users} clientes={clientes} currentUser={users[0]} />
+      <AlertModal />
+    </PermissionsProvider>,
+  );
+}
+
+const press = async (name: string) => userEvent.click(await screen.findByRole('button', { name }));
+const chooseDeliverer = () => userEvent.selectOptions(screen.getByLabelText('Conductor'), 'Jorge');
+
+async function readAlert(text: string) {
+  const alert = await screen.findByRole('alertdialog');
+  await within(alert).findByText(text);
+  await userEvent.click(within(alert).getByRole('button', { name: 'Entendido' }));
+  await waitFor(() => expect(screen.queryByRole('alertdialog')).toBeNull());
+}
+
+test('A travelling dispatch takes the figures of the orders that go out', async () => {
+  const carro = {
+    baseType: 'CARRO',
+    enabled: true,
+    reglas: singlePercentRule(3),
+    reglasKm: singleKmRule(350),
+  };
+  await layOut({
+    'configuracion/esquemaTarifasViajero': {
+      reglas: { vehicleProfiles: [carro], selectedVehicleProfileId: 'carro-default' },
+    },
+  });
+  const answers: ((km: number) => void)[] = [];
+  vi.mocked(optimizeRoute).mockImplementation(
+    (clients) =>
+      new Promise((resolve) => {
+        answers.push((km_totales) =>
+          resolve({ clientes_ordenados: clients, metricas: { km_totales } } as never),
+        );
+      }),
+  );
+  await openTower();
+  await press('Viajero');
+  await press('Agregar Tienda C1');
+  await press('Agregar Tienda C2');
+  await chooseDeliverer();
+  await waitFor(() => expect(answers.length).toBeGreaterThan(1));
+  await press('Confirmar Entrega');
+  expect(screen.getByRole('button', { name: 'Procesando...' })).toHaveProperty('disabled', true);
+  expect(screen.getByRole('button', { name: 'Quitar Tienda C1' })).toHaveProperty('disabled', true);
+
+  // The way to the first client alone no longer counts.
+  for (const [index, answer] of answers.entries()) answer(index ? 204 : 999);
+  await readAlert('Despacho creado');
+  const [manifest] = await storedIn('manifiestos_entrega');
+  expect(manifest).toMatchObject({
+    tipoDespacho: 'VIAJERO',
+    tarifaBase: 77_400,
+    tarifaCantidad: 6000,
+    tarifaKm: 71_400,
+    valorKm: 350,
+    kmRuta: 204,
+    gastoGasolina: 97_866,
+    costoPeajes: 63_800,
+    ciudadRuta: 'GIRARDOT - MELGAR',
+  });
+});
+
+test('Rates that could not be read are neither frozen nor saved over', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  const reglas = { reglas: singlePercentRule(2.5), pagoBase: 20_000 };
+  await layOut({ [URBAN_SCHEME]: { reglas } });
+  await fail({
+    call: 'read',
+    path: URBAN_SCHEME,
+    how: 'refuse',
+    status: 'PERMISSION_DENIED',
+    times: 2,
+  });
+  await openTower();
+  await screen.findByRole('button', { name: 'Reintentar' });
+  await press('Agregar Tienda C3');
+  await chooseDeliverer();
+  await press('Confirmar Entrega');
+  await readAlert('Error al despachar: No tienes permiso para hacer esta operación.');
+  expect(await stored('pedidos/P-C3')).toMatchObject({ estado: 'FACTURADO' });
+
+  await press('Configurar');
+  expect(screen.queryByLabelText('Base fija por manifiesto')).toBeNull();
+  await press('Reintentar');
+  const base = await screen.findByLabelText('Base fija por manifiesto');
+  expect(base).toHaveProperty('value', '20000');
+  await userEvent.clear(base);
+  await userEvent.type(base, '25000');
+  const save = async () => {
+    const buttons = screen.getAllByRole('button', { name: 'Configurar' });
+    await userEvent.click(buttons.at(-1) as HTMLElement);
+  };
+  await fail({ call: 'write', path: URBAN_SCHEME, how: 'refuse', status: 'PERMISSION_DENIED' });
+  await save();
+  await readAlert('Error guardando');
+  expect(base).toHaveProperty('value', '25000');
+  await save();
+  await screen.findByRole('heading', { name: 'Entrega Urbana' });
+  expect(await stored(URBAN_SCHEME)).toMatchObject({ reglas: { pagoBase: 25_000 } });
+});
