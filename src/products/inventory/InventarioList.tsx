@@ -1,0 +1,105 @@
+import { PackageCheck } from 'lucide-react';
+import { type CSSProperties, type ReactNode, useDeferredValue, useState } from 'react';
+import { showErrorAlert } from '@/core/messages/alertService';
+import type { Usuario } from '@/core/users/userRecords';
+import { useProductCosts } from '@/products/costing/useProductCosts';
+import { InventoryTable } from '@/products/inventory/InventoryTable';
+import { useInventoryAdjustment } from '@/products/inventory/useInventoryAdjustment';
+import type { Producto } from '@/products/record/producto';
+import type { FacturaCompra } from '@/purchasing/services/purchaseRecords';
+import type { ListaPrecios } from '@/settings/lists/maestroItem';
+import { ViewIcon } from '@/shell/controls/ViewIcon';
+import type { ScreenId } from '@/shell/navigation/screenIds';
+
+export interface InventarioListProps {
+  catalogo: Producto[];
+  listasDePrecios?: ListaPrecios[];
+  allFacturasCompra?: FacturaCompra[];
+  /** Opens another screen of the dashboard. */
+  setAdminView(screen: ScreenId): void;
+  currentUser?: Usuario | null;
+
+  // Rights; false when not given.
+  canViewCosts?: boolean;
+  canViewPrices?: boolean;
+  canAdjustStock?: boolean;
+  canEditCosts?: boolean;
+  canEditPrices?: boolean;
+  /** Whether goods may be received. */
+  canOpenMercancia?: boolean;
+}
+
+const ICON_COLOR = { '--header-color': '#f43f5e' } as CSSProperties;
+const NO_INVOICES: FacturaCompra[] = [];
+
+function searchInventory(products: Producto[], search: string): Producto[] {
+  const wanted = search.toLowerCase();
+  if (!wanted) return products;
+  return products.filter(({ nombre, sku }) =>
+    [nombre, sku].some((text) =>
+      String(text ?? '')
+        .toLowerCase()
+        .includes(wanted),
+    ),
+  );
+}
+
+/** Stock, costs and prices of every product, adjusted in place. */
+export function InventarioList(props: InventarioListProps): ReactNode {
+  const { catalogo, allFacturasCompra = NO_INVOICES, canOpenMercancia = false } = props;
+  const [search, setSearch] = useState('');
+  const costs = useProductCosts(catalogo, allFacturasCompra, 'inventario');
+  const adjustment = useInventoryAdjustment(props, costs, setSearch);
+  const products = searchInventory(catalogo, useDeferredValue(search));
+
+  const openGoodsReceipt = () => {
+    if (canOpenMercancia) props.setAdminView('MERCANCIA_CARGA');
+    else showErrorAlert('No tienes permiso para registrar mercancía.');
+  };
+
+  return (
+    <div className="global-view-container layout-page">
+      <header className="admin-unified-header">
+        <div className="admin-unified-header-left">
+          <span className="admin-header-icon" style={ICON_COLOR}>
+            <ViewIcon name="INVENTARIO_LIST" />
+          </span>
+          <h1 className="admin-header-title">Inventario y Ajuste</h1>
+          <p className="admin-header-subtitle">Gestión de stock y precios en tiempo real</p>
+        </div>
+      </header>
+
+      <div className="search-bar">
+        <input
+          placeholder="Buscar"
+          aria-label="Buscar"
+          value={search}
+          disabled={adjustment.product !== null}
+          onChange={(event) => {
+            setSearch(event.target.value);
+            adjustment.close();
+          }}
+        />
+        <button
+          className="btn small"
+          type="button"
+          title={canOpenMercancia ? 'Mercancía' : 'Sin permiso para mercancía'}
+          disabled={!canOpenMercancia}
+          onClick={openGoodsReceipt}
+        >
+          <PackageCheck aria-hidden="true" />
+          <span>Mercancía</span>
+        </button>
+      </div>
+
+      <InventoryTable
+        products={products}
+        search={search}
+        costs={costs}
+        adjustment={adjustment}
+        priceLists={props.listasDePrecios ?? []}
+        rights={props}
+      />
+    </div>
+  );
+}

@@ -1,0 +1,156 @@
+import { SlidersHorizontal } from 'lucide-react';
+import { useEffect } from 'react';
+import { formatCOP } from '@/core/formatting/money';
+import { toFiniteNumber } from '@/core/formatting/numbers';
+import { useProductWindow } from '@/products/catalogue/useProductWindow';
+import type { ProductCosts } from '@/products/costing/useProductCosts';
+import { AdjustmentForm } from '@/products/inventory/AdjustmentForm';
+import type { InventarioListProps } from '@/products/inventory/InventarioList';
+import { readBasePrice } from '@/products/inventory/inventoryAdjustment';
+import type { InventoryAdjustment } from '@/products/inventory/useInventoryAdjustment';
+import type { Producto } from '@/products/record/producto';
+import type { ListaPrecios } from '@/settings/lists/maestroItem';
+import styles from './InventarioList.module.css';
+
+export interface InventoryTableProps {
+  products: Producto[];
+  search: string;
+  costs: ProductCosts;
+  adjustment: InventoryAdjustment;
+  priceLists: ListaPrecios[];
+  rights: InventarioListProps;
+}
+
+/** The product that is being adjusted stands there as a form. */
+export function InventoryTable(props: InventoryTableProps) {
+  const { products, search, adjustment, rights } = props;
+  const shownPrices = rights.canViewPrices ? props.priceLists : [];
+  const columns = 5 + Number(rights.canViewCosts ?? false) + shownPrices.length;
+  const { containerRef, measureRow, first, end, spaceBefore, spaceAfter } = useProductWindow(
+    products.length,
+  );
+  const adjustedId = adjustment.product?.id;
+  useEffect(() => {
+    if (!adjustedId) return;
+    containerRef.current?.querySelector('form')?.scrollIntoView({ block: 'nearest' });
+  }, [adjustedId, containerRef]);
+  return (
+    <div ref={containerRef} className={`table-frame ${styles.frame}`}>
+      <table className={`record-table ${styles.table}`}>
+        <thead>
+          <tr>
+            <th scope="col">SKU</th>
+            <th scope="col">Producto</th>
+            <th scope="col">PRES</th>
+            {rights.canViewCosts && (
+              <th scope="col" className="num">
+                Costo
+              </th>
+            )}
+            <th scope="col" className="num">
+              Stock
+            </th>
+            {shownPrices.map(({ id, nombre }) => (
+              <th key={id} scope="col" className="num">
+                {nombre.toUpperCase()}
+              </th>
+            ))}
+            <th scope="col" className="num">
+              Acción
+            </th>
+          </tr>
+        </thead>
+        <tbody>
+          {spaceBefore > 0 && <Space columns={columns} height={spaceBefore} />}
+          {products.slice(first, end).map((product, place) =>
+            product.id === adjustedId ? (
+              <tr key={product.id} ref={measureRow} data-index={first + place}>
+                <td className={styles.formCell} colSpan={columns}>
+                  <AdjustmentForm {...props} product={product} />
+                </td>
+              </tr>
+            ) : (
+              <ProductRow
+                key={product.id}
+                {...props}
+                product={product}
+                place={first + place}
+                measure={measureRow}
+                shownPrices={shownPrices}
+              />
+            ),
+          )}
+          {spaceAfter > 0 && <Space columns={columns} height={spaceAfter} />}
+          {!products.length && search && (
+            <tr>
+              <td className={styles.nothing} colSpan={columns}>
+                No se encontraron productos que coincidan con "{search}".
+              </td>
+            </tr>
+          )}
+        </tbody>
+      </table>
+    </div>
+  );
+}
+
+/** Stands for the rows that aren't drawn. */
+function Space({ columns, height }: { columns: number; height: number }) {
+  return (
+    <tr className={styles.space}>
+      <td colSpan={columns} style={{ height }} />
+    </tr>
+  );
+}
+
+interface ProductRowProps extends InventoryTableProps {
+  product: Producto;
+  place: number;
+  measure(row: HTMLTableRowElement | null): void;
+  shownPrices: ListaPrecios[];
+}
+
+function ProductRow(props: ProductRowProps) {
+  const { product, place, costs, adjustment, rights } = props;
+  const stock = toFiniteNumber(product.stock_disponible);
+  const isOtherAdjusted = adjustment.product !== null;
+  const stripe = place % 2 ? styles.odd : '';
+  return (
+    <tr
+      ref={props.measure}
+      data-index={place}
+      className={`${stripe} ${isOtherAdjusted ? styles.dimmed : ''}`}
+    >
+      <td>{product.sku}</td>
+      <td className="cell-name">
+        <b>{product.nombre}</b>
+      </td>
+      <td>{product.presentacion || '-'}</td>
+      {rights.canViewCosts && (
+        <td className="num" data-label="Costo">
+          {formatCOP(costs.costOf(product))}
+        </td>
+      )}
+      <td className={`cell-amount ${styles.stock}`}>
+        <span className={`badge ${stock > 0 ? 'tag-base' : 'tag-reponer'}`}>{stock}</span>
+      </td>
+      {props.shownPrices.map((list) => (
+        <td key={list.id} className="num" data-label={list.nombre.toUpperCase()}>
+          {formatCOP(readBasePrice(product, list))}
+        </td>
+      ))}
+      <td className="cell-actions">
+        <button
+          className="icon-btn"
+          type="button"
+          title={adjustment.canAdjust ? 'Ajuste Manual' : 'Sin permisos de ajuste'}
+          aria-label={`Ajuste Manual: ${product.nombre}`}
+          disabled={!adjustment.canAdjust || isOtherAdjusted}
+          onClick={() => adjustment.open(product)}
+        >
+          <SlidersHorizontal aria-hidden="true" />
+        </button>
+      </td>
+    </tr>
+  );
+}
