@@ -1,4 +1,3 @@
-import { DEMO_PASSWORD } from '../local-cloud/demo/demoCompany';
 import { expect, journey } from './kit/journey';
 
 const rail = { name: 'Pantallas' };
@@ -28,8 +27,7 @@ journey('The office opens every screen of its menu', async ({ company, arrive })
   company.layOutDemo();
   const person = await arrive();
   const { page } = person;
-  await person.goTo();
-  await person.signIn('Administrativo', 'Laura Gómez', DEMO_PASSWORD);
+  await person.enterAs(company.demoUser('Laura Gómez'));
 
   await page.getByRole('button', { name: /^contactos$/i }).click();
   const entries = page.getByRole('navigation', rail).getByRole('button');

@@ -5,8 +5,7 @@ import { defineConfig } from 'playwright/test';
 export default defineConfig({
   testDir: '.',
   testMatch: '**/*.journey.ts',
-  // What a journey leaves behind it writes into results/ itself; this folder only belongs to the runner.
-  outputDir: `../node_modules/.cache/journeys-${process.pid}`,
+  outputDir: process.env.UNFINISHED_RESULTS,
   reporter: './kit/reporter.ts',
   fullyParallel: true,
   workers: Math.min(8, availableParallelism()),

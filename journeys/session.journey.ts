@@ -100,6 +100,8 @@ journey('somebody stays signed in until signing out', async ({ company, arrive }
   await expect(tab.getByText(sofia.name)).toBeVisible();
   await tab.getByRole('button', { name: 'Cerrar sesion' }).click();
   await expect(tab.getByRole('button', { name: 'Administrativo' })).toBeVisible();
+  // The lists of the first tab are refused from now on.
+  person.expectErrors(/insufficient permissions/);
   await tab.reload();
   await expect(tab.getByRole('button', { name: 'Administrativo' })).toBeVisible();
   expect(await storedSession(tab)).toEqual({ tab: null, browser: null });

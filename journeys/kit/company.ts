@@ -7,7 +7,7 @@ import {
   type Question,
   type Value,
 } from '../../local-cloud/contract';
-import { layOutDemoCompany } from '../../local-cloud/demo/demoCompany';
+import { DEMO_PASSWORD, layOutDemoCompany } from '../../local-cloud/demo/demoCompany';
 import { readDemoFiles } from '../../local-cloud/demo/material/demoFiles';
 import type { Clock } from './clock';
 import type { Cloud } from './cloud';
@@ -99,6 +99,20 @@ export class Company {
   /** The demo company, with its dates counted from the journey's day. */
   layOutDemo(): void {
     layOutDemoCompany({ db: this.db, accounts: this.accounts, now: this.clock.now() });
+  }
+
+  /** Somebody of the demo company, by name. */
+  demoUser(name: string): User {
+    const [found] = this.list('usuarios', { where: [['username', '==', name]] });
+    if (!found) throw new Error(`The demo company has nobody called ${name}.`);
+    const { id, roleId } = found;
+    return {
+      id,
+      name,
+      roleId: String(roleId),
+      address: toAuthEmail(name),
+      password: DEMO_PASSWORD,
+    };
   }
 }
 

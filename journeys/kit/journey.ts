@@ -1,6 +1,43 @@
-// What journeys are written with. A journey gets a project and a server of its own, and people with a browser each.
+// How to write a journey: what a person does to get something done, played in a real browser on the built application
+// and its real cloud, and checked on the screen and in the database.
+//
+//   import { expect, journey } from './kit/journey';
+//
+//   journey('A seller finds a client again', async ({ company, cloud, clock, arrive }) => {
+//     company.role('vendedor', ['clientes:ver']);
+//     const carlos = company.user({ id: 'u-1', name: 'Carlos Ruiz', roleId: 'vendedor' });
+//     company.store({ 'clientes/C-1': { codigo: 'C-1', nombre: 'Ana', nombre_negocio: 'Tienda Ana' } });
+//
+//     const person = await arrive('phone');
+//     await person.enterAs(carlos);
+//     await person.page.getByLabel('Buscar').fill('tienda');
+//     await expect(person.page.getByText('Tienda Ana')).toBeVisible();
+//     await person.picture('found');
+//   });
+//
+// The file is journeys/NAME.journey.ts; `npm run journeys -- finds a client` plays the journeys whose file or title holds
+// these words. The application is built again only when its sources have changed.
+//
+// - company: the data of this journey alone, empty at first. `store`, `change`, `remove`, `read` and `list` go past the
+//   access rights; what people do on their screens is checked by them. `layOutDemo()` brings the whole demo company, and
+//   `demoUser('Laura Gómez')` somebody of it.
+// - arrive('desk' | 'phone'): somebody with a browser of their own; call it again for a second person. `enterAs(user)`
+//   skips the login screen, `signIn` goes through it, `person.page` is Playwright's page. Find things as people do, by
+//   role, label and text, and let `expect` wait for them; fixed pauses make journeys slow and still fail by chance.
+//   `confirm(text)` reads a message of the application and presses its button.
+// - clock: it is Wednesday 2026-06-10, 10:00 in Colombia, for pages and cloud, and time runs on.
+//   `journey.use({ startsAt: '2026-01-02 07:30' })` before the journeys of a file starts elsewhere, and
+//   `clock.moveTo('2026-06-10 18:05')` jumps ahead in the middle. Timers keep their real pace.
+// - cloud: `fail({ call, how })` refuses the next call, loses its answer or delays it; `goAway()` and `comeBack()` take
+//   away the server; `calls('crearPedido')` tells what was asked of it, such as that two presses wrote once.
+// - A component that no screen shows yet stands alone on a page of journeys/pages/: `openPage('NAME', { setting })`.
+//
+// Every journey leaves pictures in results/TITLE/, one at its end for each person; look at them. One that fails leaves
+// also the console and all calls to the cloud. An error in the console that isn't announced by `expectErrors` makes a
+// journey fail: it is mostly a fault that nobody has seen yet. Journeys run side by side and share nothing, so none may
+// count on another.
 import { randomUUID } from 'node:crypto';
-import { mkdirSync, rmSync, writeFileSync } from 'node:fs';
+import { cpSync, mkdirSync, rmSync, writeFileSync } from 'node:fs';
 import { fileURLToPath } from 'node:url';
 import { test } from 'playwright/test';
 import { type LocalCloud, startLocalCloud } from '../../local-cloud/server/startLocalCloud';
@@ -49,8 +86,7 @@ export const journey = test.extend<JourneyKit, Backstage>({
   },
 
   arrive: async ({ browser, localCloud, cloud, clock }, use, journeyInfo) => {
-    const results = resultsFolder(journeyInfo.title);
-    rmSync(results, { recursive: true, force: true });
+    const results = journeyInfo.outputDir;
     mkdirSync(results, { recursive: true });
     const { firestore, services } = localCloud;
     const { project, demoProject } = cloud;
@@ -85,6 +121,9 @@ export const journey = test.extend<JourneyKit, Backstage>({
     const errors = (await Promise.all(people.map((person) => person.leave(hasFailed)))).flat();
     await site.close();
     if (hasFailed || errors.length) writeFileSync(`${results}/calls.txt`, cloud.describeCalls());
+    const place = resultsFolder(journeyInfo.title);
+    rmSync(place, { recursive: true, force: true });
+    cpSync(results, place, { recursive: true });
     if (errors.length) {
       const unexpected = new Error(
         ['Console errors that nobody expected:', ...errors].join('\n  '),

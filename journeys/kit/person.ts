@@ -107,6 +107,13 @@ export class Person {
     await this.goTo(path);
   }
 
+  /** Reads a message of the application and presses one of its buttons; without a name the only one. */
+  async confirm(text: string | RegExp, button?: string): Promise<void> {
+    const message = this.page.getByRole('alertdialog').filter({ hasText: text });
+    await message.getByRole('button', { name: button }).click();
+    await expect(message).toBeHidden();
+  }
+
   /** Console errors that belong to the journey; all others make it fail. */
   expectErrors(...errors: RegExp[]): void {
     this.#expectedErrors.push(...errors);
