@@ -30,6 +30,7 @@ import {
 } from '@/dispatch/manifests/manifestRecords';
 import { eliminarManifiesto } from '@/dispatch/manifests/manifestServices';
 import { useManifestHistory } from '@/dispatch/manifests/useManifestHistory';
+import type { FindClient } from '@/dispatch/pay-schemes/routeEstimate';
 import type { Pedido } from '@/orders/record/orderRecord';
 
 const trimmed = (value: unknown) => String(value ?? '').trim();
@@ -38,14 +39,15 @@ const indexOrders = rememberForList<Pedido, ReadonlyMap<string, Pedido>>(
   (orders) => new Map(orders.map((order) => [order.id, order])),
 );
 
-const indexClients = rememberForList<Cliente, ReadonlyMap<string, Cliente>>((clients) => {
+/** Stays the same function for the same clients: what is worked out with it needs no second time. */
+const finderOf = rememberForList<Cliente, FindClient>((clients) => {
   const index = new Map<string, Cliente>();
   for (const client of clients) {
     for (const key of [trimmed(client.codigo), trimmed(client.id)]) {
       if (key) index.set(key, client);
     }
   }
-  return index;
+  return (key) => index.get(trimmed(key));
 });
 
 /** The first manifest that lists an order gives it its number. */
@@ -72,8 +74,7 @@ function useDispatchDraft(input: ControlTowerInput, view: ControlTowerView) {
   const [applyBonus, setApplyBonus] = useState(false);
   const pay = usePaySettings();
 
-  const clients = indexClients(clientes);
-  const findClient = (key: string | undefined) => clients.get(trimmed(key));
+  const findClient = finderOf(clientes);
   const selected = new Set(selectedOrderIds);
   const selectedOrders = useStableList(
     selected.size ? allPedidos.filter(({ id }) => selected.has(id)) : [],
