@@ -28,10 +28,10 @@ export const accessRows: readonly AccessRow[] = [
     collection: 'clientes_comentarios',
     read: 'signedIn',
     create: [
-      { keys: ['clientes:agregar_comentarios'] },
+      { keys: ['clientes:agregar_comentarios'], when: [{ isOwn: 'usuarioId' }] },
       {
         keys: ['pedidos:editar'],
-        when: [{ field: 'origen', isOneOf: ['COMENTARIO_FACTURA'] }],
+        when: [{ field: 'origen', isOneOf: ['COMENTARIO_FACTURA'] }, { isOwn: 'usuarioId' }],
       },
     ],
     change: [{ keys: ['pedidos:editar'], when: [{ isSet: 'pedidoId' }] }],

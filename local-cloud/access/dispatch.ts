@@ -63,7 +63,10 @@ export const accessRows: readonly AccessRow[] = [
       },
     ],
   },
-  { collection: 'clientes_comentarios', create: [{ keys: ['entregas:editar'] }] },
+  {
+    collection: 'clientes_comentarios',
+    create: [{ keys: ['entregas:editar'], when: [{ isOwn: 'usuarioId' }] }],
+  },
   {
     collection: 'configuracion',
     ids: ['maestroNumeracionesManifiestos'],
