@@ -1,0 +1,75 @@
+import type { CSSProperties, ReactNode } from 'react';
+import { ActiveFilters } from '@/orders/loading/ActiveFilters';
+import { LoadingFilters } from '@/orders/loading/LoadingFilters';
+import { LoadingBlocks, LoadingTable } from '@/orders/loading/LoadingTable';
+import type { LoadingSummary } from '@/orders/loading/loadingList';
+import { useDailyLoading } from '@/orders/loading/useDailyLoading';
+import type { Pedido } from '@/orders/record/orderRecord';
+import type { Producto } from '@/products/record/producto';
+import { EmptyState } from '@/shell/controls/EmptyState';
+import { ViewIcon } from '@/shell/controls/ViewIcon';
+import styles from './CargueDiario.module.css';
+
+export interface CargueDiarioProps {
+  allPedidos: Pedido[];
+  catalogo: Producto[];
+}
+
+const ICON_COLOR = { '--header-color': '#4d7c0f' } as CSSProperties;
+
+/** Adds up the orders of some days a product, for loading the vehicles. */
+export function CargueDiario(props: CargueDiarioProps): ReactNode {
+  const loading = useDailyLoading(props);
+  const isByCategory = loading.filters.order === 'categoria';
+  return (
+    <div className="global-view-container layout-page">
+      <header className="admin-unified-header">
+        <div className="admin-unified-header-left">
+          <span className="admin-header-icon" style={ICON_COLOR}>
+            <ViewIcon name="CARGUE_DIARIO" />
+          </span>
+          <h1 className="admin-header-title">Cargue</h1>
+          <p className="admin-header-subtitle">Preparación y control de picking diario</p>
+        </div>
+      </header>
+
+      <SummaryCards summary={loading.summary} />
+      <ActiveFilters loading={loading} />
+      <LoadingFilters loading={loading} />
+
+      {!loading.rows.length && (
+        <EmptyState message="Sin productos" hint="No hay pedidos para esta fecha/filtro." />
+      )}
+      {loading.rows.length > 0 && isByCategory && <LoadingBlocks loading={loading} />}
+      {loading.rows.length > 0 && !isByCategory && (
+        <div className="table-frame">
+          <LoadingTable rows={loading.rows} loading={loading} />
+        </div>
+      )}
+    </div>
+  );
+}
+
+function SummaryCards({ summary }: { summary: LoadingSummary }) {
+  const cards: [title: string, subtitle: string, value: string | number, tag: string][] = [
+    ['Pedidos', 'Facturas del rango', summary.orders, 'Consolidado'],
+    ['Referencias', 'SKUs consolidados', summary.rows, 'Catálogo'],
+    ['Unidades', 'Cantidad total a cargar', summary.units, 'Volumen'],
+    ['Listos', 'Items marcados', summary.marked, 'Estado'],
+    ['Progreso', 'Avance del cargue diario', `${summary.progress}%`, 'Ratio'],
+  ];
+  return (
+    <dl className={styles.cards}>
+      {cards.map(([title, subtitle, value, tag]) => (
+        <div key={title} className={`card ${styles.card}`}>
+          <dt>
+            {title}
+            <small>{subtitle}</small>
+          </dt>
+          <dd>{value}</dd>
+          <dd className="badge">{tag}</dd>
+        </div>
+      ))}
+    </dl>
+  );
+}
