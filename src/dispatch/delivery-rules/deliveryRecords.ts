@@ -38,18 +38,24 @@ export async function fetchLatestDeliveryRecord(
   return records.sort((a, b) => momentOf(b) - momentOf(a))[0] ?? null;
 }
 
-/** Newest partial delivery of each order that has one, by order id. */
-export async function readPartialDeliveries(
+/** Every delivery record of the orders. */
+export async function readDeliveryRecords(
   orderIds: readonly string[],
-): Promise<Record<string, StoredDeliveryRecord>> {
+): Promise<StoredDeliveryRecord[]> {
   const reads: Promise<StoredDeliveryRecord[]>[] = [];
   for (let start = 0; start < orderIds.length; start += IDS_PER_QUERY) {
     reads.push(readRecords(where('pedidoId', 'in', orderIds.slice(start, start + IDS_PER_QUERY))));
   }
+  return (await Promise.all(reads)).flat();
+}
+
+/** Newest partial delivery of each order that has one, by order id. */
+export async function readPartialDeliveries(
+  orderIds: readonly string[],
+): Promise<Record<string, StoredDeliveryRecord>> {
   const momentOf = ({ fecha, createdAt }: StoredDeliveryRecord) =>
     readTimestampMillis(fecha) || readTimestampMillis(createdAt);
-  const partial = (await Promise.all(reads))
-    .flat()
+  const partial = (await readDeliveryRecords(orderIds))
     .filter(
       ({ pedidoId, estadoFinal }) =>
         pedidoId && normalizeStatusText(estadoFinal) === 'ENTREGADO PARCIAL',

@@ -4,12 +4,8 @@ import type { ManifestTariff } from '@/dispatch/manifests/manifestTariff';
 /** Grouped as the device writes numbers. */
 const pesos = (amount: number) => `$${amount.toLocaleString()}`;
 
-/** How the deliverer's pay came about, as its expense tells it. */
-export function describePay(
-  manifest: Pick<ManifiestoEntrega, 'id' | 'numeroManifiesto'>,
-  tariff: ManifestTariff,
-  isPaidByPoint: boolean,
-): string {
+/** What the deliverer's pay is made of. */
+export function describePayParts(tariff: ManifestTariff, isPaidByPoint: boolean): string {
   const { porcentajeRecaudo, puntosEntrega, tarifaKm, bonoDispersionAplicado: bonus } = tariff;
   const share = `Recaudo ${porcentajeRecaudo.toLocaleString()}%: ${pesos(tariff.tarifaCantidad)}`;
   const parts = isPaidByPoint
@@ -20,6 +16,16 @@ export function describePay(
         `Dispersión: ${pesos(bonus)}`,
       ]
     : [share, `Km: ${pesos(tarifaKm)}`];
+  return parts.join(' | ');
+}
+
+/** How the deliverer's pay came about, as its expense tells it. */
+export function describePay(
+  manifest: Pick<ManifiestoEntrega, 'id' | 'numeroManifiesto'>,
+  tariff: ManifestTariff,
+  isPaidByPoint: boolean,
+): string {
   const route = tariff.tipoDespacho === 'VIAJERO' ? 'Ruta Viajera' : 'Ruta Urbana';
-  return [`Manifiesto ${getManifestReference(manifest)}`, route, ...parts].join(' | ');
+  const parts = describePayParts(tariff, isPaidByPoint);
+  return `Manifiesto ${getManifestReference(manifest)} | ${route} | ${parts}`;
 }

@@ -1,0 +1,121 @@
+import { toFiniteNumber } from '@/core/formatting/numbers';
+import type { ManifestTravelExpenses } from '@/dispatch/control-tower/controlTowerContext';
+import { parseAmount } from '@/dispatch/delivery-rules/deliveryValues';
+import {
+  getIncidentTypeInManifest,
+  type IncidentType,
+  isOrderShownInManifest,
+} from '@/dispatch/delivery-rules/incidentType';
+import {
+  computeOrderValue,
+  getManifestOrders,
+  isDelivered,
+  readPaidAmount,
+  sumDeliveryLines,
+  sumOf,
+} from '@/dispatch/history/manifestOrders';
+import { getManifestOrderIds, type ManifiestoEntrega } from '@/dispatch/manifests/manifestRecords';
+import { manifestPayTotal } from '@/dispatch/pay-schemes/payRules';
+import type { Pedido } from '@/orders/record/orderRecord';
+
+/** Orders of one kind of incident. */
+export interface IncidentFigure {
+  count: number;
+  /** Pesos. */
+  value: number;
+}
+
+/** Amounts in pesos. */
+export interface ManifestCardFigures {
+  /** Orders that ever stood on the manifest. */
+  traza: number;
+  /** Orders that still count. */
+  counted: number;
+  delivered: number;
+  annulled: IncidentFigure;
+  resent: IncidentFigure;
+  /** The value that was not delivered. */
+  partial: IncidentFigure;
+  recaudo: number;
+  /** The deliverer's pay. */
+  pago: number;
+  gasolina: number;
+  peajes: number;
+}
+
+function undeliveredValue(order: Pedido): number {
+  const lines = order.registroEntrega?.items;
+  if (!lines?.length) return Math.max(0, computeOrderValue(order) - readPaidAmount(order));
+  const requested = sumDeliveryLines(lines, 'cantidadSolicitada');
+  const delivered = sumDeliveryLines(lines, 'cantidadEntregada');
+  return Math.max(0, (requested > 0 ? requested : computeOrderValue(order)) - delivered);
+}
+
+/** An order that is still on the road counts in full. */
+function collectedValue(order: Pedido, type: IncidentType): number {
+  if (type === 'ANULADO' || type === 'REENVIO') return 0;
+  const value = computeOrderValue(order);
+  if (type === 'NINGUNO') {
+    const paid = parseAmount(order.registroEntrega?.recaudo?.monto);
+    return paid > 0 ? paid : value;
+  }
+  const paid = readPaidAmount(order);
+  const lines = order.registroEntrega?.items;
+  if (!lines?.length) return Math.min(value, paid);
+  const delivered = sumDeliveryLines(lines, 'cantidadEntregada');
+  return Math.max(0, Math.min(value, delivered, paid > 0 ? paid : delivered));
+}
+
+/** `travel`: what the linked expenses say; the manifest's own estimate stands in without them. */
+export function computeManifestCardFigures(
+  manifest: ManifiestoEntrega,
+  ordersById: ReadonlyMap<string, Pedido>,
+  travel?: ManifestTravelExpenses,
+): ManifestCardFigures {
+  const ids = getManifestOrderIds(manifest);
+  const own = getManifestOrders(manifest, ordersById).own.map((order) => ({
+    order,
+    type: getIncidentTypeInManifest(order, manifest.id),
+  }));
+  const ordersOf = (type: IncidentType) =>
+    own.filter((entry) => entry.type === type).map(({ order }) => order);
+  const isClosed = manifest.estado === 'FINALIZADO';
+  const figure = (
+    orders: readonly Pedido[],
+    worthOf: (order: Pedido) => number,
+    stored: { count?: number; value?: number },
+  ): IncidentFigure => ({
+    count: stored.count ?? orders.length,
+    value: toFiniteNumber((isClosed ? stored.value : undefined) ?? sumOf(orders, worthOf)),
+  });
+  const isCounted = (id: string) => {
+    const order = ordersById.get(id);
+    return !order || isOrderShownInManifest(order, manifest.id);
+  };
+
+  const stored = Number(manifest.recaudoTotal ?? Number.NaN);
+  const collected = own.length
+    ? sumOf(own, ({ order, type }) => collectedValue(order, type))
+    : toFiniteNumber(manifest.recaudoTotal);
+  return {
+    traza: ids.length,
+    counted: ids.filter(isCounted).length,
+    delivered: own.filter(({ order }) => isDelivered(order)).length,
+    annulled: figure(ordersOf('ANULADO'), computeOrderValue, {
+      count: manifest.anuladosConteo,
+      value: manifest.anuladosValor,
+    }),
+    resent: figure(ordersOf('REENVIO'), computeOrderValue, {
+      count: manifest.reenviosConteo,
+      value: manifest.reenviosValor,
+    }),
+    partial: figure(ordersOf('PARCIAL'), undeliveredValue, {
+      count: manifest.parcialesConteo,
+      value: manifest.parcialesDescuento,
+    }),
+    recaudo: isClosed && Number.isFinite(stored) ? stored : collected,
+    pago: manifestPayTotal(manifest),
+    gasolina: travel ? travel.gasolina : toFiniteNumber(manifest.gastoGasolina),
+    peajes: travel ? travel.peajes : toFiniteNumber(manifest.costoPeajes),
+  };
+}

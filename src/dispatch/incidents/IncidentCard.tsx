@@ -1,0 +1,119 @@
+import { ArrowLeftRight, Check, Circle, CircleCheck, MessageSquare } from 'lucide-react';
+import type { Cliente } from '@/clients/record/cliente';
+import { readTimestampDate } from '@/core/time/timestamps';
+import { useControlTower } from '@/dispatch/control-tower/controlTowerContext';
+import { devicePesos } from '@/dispatch/control-tower/devicePesos';
+import {
+  type ActionableIncidentType,
+  getActionableIncidentType,
+} from '@/dispatch/delivery-rules/incidentType';
+import { getOtherIncidentType } from '@/dispatch/incidents/incidentActions';
+import type { IncidentHandling } from '@/dispatch/incidents/useIncidentHandling';
+import type { Pedido } from '@/orders/record/orderRecord';
+import styles from './DeliveryIncidents.module.css';
+
+const LOOKS: Readonly<Record<ActionableIncidentType, { className: string; approval: string }>> = {
+  REENVIO: { className: `moving ${styles.resent}`, approval: 'Aprobar Reenvío' },
+  PARCIAL: { className: `waiting ${styles.partial}`, approval: 'Aprobar Parcial' },
+  ANULADO: { className: `no ${styles.refused}`, approval: 'Aprobar Anulación' },
+};
+
+const MOMENT = new Intl.DateTimeFormat('es-CO', { dateStyle: 'short', timeStyle: 'short' });
+
+function showMoment({ entregaInfo, updatedAt }: Pedido): string {
+  const date = readTimestampDate(entregaInfo?.fechaEntrega || updatedAt);
+  return date ? MOMENT.format(date) : '-';
+}
+
+function showAddress({ ciudad }: Pedido, client: Cliente | undefined): string {
+  const parts = [ciudad || client?.ciudad, client?.direccion, client?.celular || client?.telefono];
+  return parts.map((part) => part || '-').join(' · ');
+}
+
+export interface IncidentCardProps {
+  order: Pedido;
+  /** Place in the list, from 0. */
+  index: number;
+  isSelected: boolean;
+  handling: IncidentHandling;
+  measure(row: Element | null): void;
+}
+
+/** One delivery that went wrong, with what can be done about it. */
+export function IncidentCard({ order, index, isSelected, handling, measure }: IncidentCardProps) {
+  const { findClient, manifestNumberByOrderId, toggleOrder, openComment } = useControlTower();
+  const client = findClient(order.clienteId);
+  const business = client?.nombre_negocio || order.clienteNombre || client?.nombre || 'Sin negocio';
+  const contact = client?.nombre || order.clienteNombre;
+  const manifest =
+    manifestNumberByOrderId.get(order.id) || order.manifiestoId?.trim().slice(-6) || '-';
+
+  const type = getActionableIncidentType(order);
+  const otherType = getOtherIncidentType(order);
+  const isRefused = type === 'ANULADO' && order.estado?.toUpperCase() === 'RECHAZADO';
+  const look = LOOKS[type];
+  const selectTitle = isSelected ? 'Deseleccionar novedad' : 'Seleccionar novedad';
+  const changeTitle = otherType === 'ANULADO' ? 'Cambiar a Anulado' : 'Cambiar a Reenvío';
+  return (
+    <li
+      ref={measure}
+      data-index={index}
+      className={isSelected ? `${styles.incident} ${styles.selected}` : styles.incident}
+      aria-label={business}
+    >
+      <span className={`${styles.place} ${look.className}`}>{index + 1}</span>
+      <div className={styles.about}>
+        <b>{business}</b>
+        {contact && contact !== business ? <small>{contact}</small> : null}
+        <small>{`#${order.facturaNum || '-'} · Manifiesto ${manifest} · ${showMoment(order)}`}</small>
+        <small>{showAddress(order, client)}</small>
+      </div>
+      <p className={styles.worth}>
+        {devicePesos(order.total)}
+        <span className={`pill ${look.className}`}>{isRefused ? 'RECHAZADO' : type}</span>
+      </p>
+      <div className={styles.actions}>
+        <button
+          type="button"
+          className={`icon-btn ${styles.tool}`}
+          title={selectTitle}
+          aria-label={selectTitle}
+          aria-pressed={isSelected}
+          onClick={() => toggleOrder(order.id)}
+        >
+          {isSelected ? <CircleCheck aria-hidden="true" /> : <Circle aria-hidden="true" />}
+        </button>
+        <button
+          type="button"
+          className={`icon-btn ${styles.tool}`}
+          title="Comentarios"
+          aria-label="Comentarios"
+          onClick={() => openComment(order)}
+        >
+          <MessageSquare aria-hidden="true" />
+        </button>
+        {otherType ? (
+          <button
+            type="button"
+            className={`icon-btn ${styles.tool}`}
+            title={changeTitle}
+            aria-label={changeTitle}
+            onClick={() => handling.changeType(order)}
+          >
+            <ArrowLeftRight aria-hidden="true" />
+          </button>
+        ) : null}
+        <button
+          type="button"
+          className={`btn small ${styles.approve}`}
+          title={look.approval}
+          aria-label={look.approval}
+          onClick={() => handling.approve(order)}
+        >
+          <Check aria-hidden="true" />
+          Aprobar
+        </button>
+      </div>
+    </li>
+  );
+}

@@ -1,0 +1,80 @@
+import { confirmAction, showErrorAlert, showSuccessAlert } from '@/core/messages/alertService';
+import { useControlTower } from '@/dispatch/control-tower/controlTowerContext';
+import {
+  type ActionableIncidentType,
+  getActionableIncidentType,
+} from '@/dispatch/delivery-rules/incidentType';
+import {
+  approveIncident,
+  changeIncidentType,
+  getOtherIncidentType,
+  rescheduleIncident,
+} from '@/dispatch/incidents/incidentActions';
+import type { Pedido } from '@/orders/record/orderRecord';
+
+const APPROVED_THING: Readonly<Record<ActionableIncidentType, string>> = {
+  REENVIO: 'reenvío',
+  PARCIAL: 'entrega parcial',
+  ANULADO: 'anulación',
+};
+
+/** Waits for all of them, also when some fail: only then is it known what is left to do. */
+async function actOnAll(orders: readonly Pedido[], act: (order: Pedido) => Promise<void>) {
+  const outcomes = await Promise.allSettled(orders.map(act));
+  const failed = outcomes.find((outcome) => outcome.status === 'rejected');
+  if (failed) throw failed.reason;
+}
+
+/** What can be done with incidents, each after a confirmation and with a word about how it went. */
+export function useIncidentHandling() {
+  const tower = useControlTower();
+  const { selectedOrderIds, pendingIncidents, setBusy } = tower;
+
+  /** `act` answers the success notice. */
+  const ask = (question: string, act: () => Promise<string>, failure = 'Error') =>
+    confirmAction(question, async () => {
+      setBusy(true);
+      await act().then(showSuccessAlert, (error) => {
+        console.error('[Entregas] No se pudo gestionar la novedad:', error);
+        showErrorAlert(failure);
+      });
+      setBusy(false);
+    });
+
+  const selectedCount = selectedOrderIds.length;
+  // An order that left the list was settled elsewhere, or travels again already.
+  const listedSelection = pendingIncidents.filter(({ id }) => selectedOrderIds.includes(id));
+  return {
+    approve(order: Pedido) {
+      const thing = APPROVED_THING[getActionableIncidentType(order)];
+      ask(`¿Confirmar ${thing} y marcar como gestionado?`, async () => {
+        await approveIncident(order);
+        return 'Gestionado';
+      });
+    },
+    changeType(order: Pedido) {
+      ask(
+        `¿Cambiar novedad a ${getOtherIncidentType(order)}?`,
+        async () => `Cambiado a ${await changeIncidentType(order)}`,
+        'Error cambiando novedad',
+      );
+    },
+    rescheduleSelection() {
+      ask(`¿Reprogramar ${selectedCount} pedidos?`, async () => {
+        await actOnAll(listedSelection, rescheduleIncident);
+        tower.clearSelection();
+        tower.openView('NUEVO_DESPACHO');
+        return `${selectedCount} reprogramados`;
+      });
+    },
+    approveSelection() {
+      ask(`¿Gestionar ${selectedCount} novedades?`, async () => {
+        await actOnAll(listedSelection, approveIncident);
+        tower.clearSelection();
+        return `${selectedCount} gestionadas`;
+      });
+    },
+  };
+}
+
+export type IncidentHandling = ReturnType<typeof useIncidentHandling>;

@@ -1,0 +1,141 @@
+import { useDeferredValue } from 'react';
+import { toFiniteNumber } from '@/core/formatting/numbers';
+import { showErrorAlert, showSuccessAlert, showWarningAlert } from '@/core/messages/alertService';
+import { usePermissions } from '@/core/permissions/usePermissions';
+import { useControlTower } from '@/dispatch/control-tower/controlTowerContext';
+import { devicePesos } from '@/dispatch/control-tower/devicePesos';
+import { OrderParcel } from '@/dispatch/control-tower/OrderParcel';
+import { useListWindow } from '@/dispatch/control-tower/useListWindow';
+import { getManifestLabel } from '@/dispatch/history/manifestLabel';
+import { sumOf } from '@/dispatch/history/manifestOrders';
+import { searchCandidates, selectEditCandidates } from '@/dispatch/manifest-edit/editCandidates';
+import { saveManifestEdit } from '@/dispatch/manifest-edit/manifestEditSave';
+import type { ManifiestoEntrega } from '@/dispatch/manifests/manifestRecords';
+import { EmptyState } from '@/shell/controls/EmptyState';
+import styles from './ManifestEdit.module.css';
+
+/** Adds orders to a manifest and takes them off. */
+export function ManifestEditView() {
+  const { editedManifest } = useControlTower();
+  return editedManifest ? <ManifestEditor manifest={editedManifest} /> : null;
+}
+
+function ManifestEditor({ manifest }: { manifest: ManifiestoEntrega }) {
+  const tower = useControlTower();
+  const { editedOrderIds, ordersById, isBusy } = tower;
+  const { has } = usePermissions();
+  // An order that isn't loaded can't be shown, but it stays on the manifest.
+  const carried = editedOrderIds.flatMap((id) => ordersById.get(id) ?? []);
+  const total = sumOf(carried, (order) => toFiniteNumber(order.total));
+
+  const save = async () => {
+    if (!has('entregas:asignar')) return;
+    tower.setBusy(true);
+    await saveManifestEdit(manifest, editedOrderIds, tower).then(
+      (outcome) => {
+        if (outcome !== 'saved') {
+          showWarningAlert(outcome.warning);
+          return;
+        }
+        showSuccessAlert('Manifiesto actualizado (pago recalculado)');
+        tower.closeManifestEdit();
+      },
+      (error) => {
+        console.error('[Manifiesto] Error al actualizar:', error);
+        showErrorAlert('Error actualizando manifiesto');
+      },
+    );
+    tower.setBusy(false);
+  };
+
+  return (
+    <div className={styles.editor}>
+      <div className={`grid grid-2 ${styles.lists}`}>
+        <section className={`card ${styles.orders}`}>
+          <header className="card-header">
+            <div>
+              <h2 className="card-title">{`Editar manifiesto ${getManifestLabel(manifest)}`}</h2>
+              <p className={styles.sum}>
+                {`${carried.length} pedidos seleccionados • Total: `}
+                <b>{devicePesos(total)}</b>
+              </p>
+            </div>
+          </header>
+          <ol className={styles.carried}>
+            {carried.map((order, index) => (
+              <OrderParcel
+                key={order.id}
+                order={order}
+                index={index}
+                isPicked
+                onToggle={(id) =>
+                  tower.setEditedOrderIds((ids) => ids.filter((other) => other !== id))
+                }
+              />
+            ))}
+          </ol>
+        </section>
+        <AddableOrders manifest={manifest} />
+      </div>
+      <footer className="action-bar">
+        <button type="button" className="btn" disabled={isBusy} onClick={tower.closeManifestEdit}>
+          Cancelar
+        </button>
+        <button type="button" className="btn primary" disabled={isBusy} onClick={save}>
+          {isBusy ? 'Guardando...' : 'Guardar cambios'}
+        </button>
+      </footer>
+    </div>
+  );
+}
+
+const ROW_HEIGHT = 86;
+const PHONE_ROW_HEIGHT = 113;
+
+function AddableOrders({ manifest }: { manifest: ManifiestoEntrega }) {
+  const { allPedidos, editedOrderIds, editSearch, findClient, isNarrow, ...tower } =
+    useControlTower();
+  const search = useDeferredValue(editSearch);
+  const candidates = selectEditCandidates(allPedidos, manifest);
+  const carried = new Set(editedOrderIds);
+  const orders = searchCandidates(candidates, search, findClient).filter(
+    ({ id }) => !carried.has(id),
+  );
+  const { listRef, measureRow, first, end, spaceBefore, spaceAfter } =
+    useListWindow<HTMLOListElement>(orders.length, isNarrow ? PHONE_ROW_HEIGHT : ROW_HEIGHT);
+  return (
+    <section className={`card ${styles.orders}`}>
+      <header className="card-header">
+        <h2 className="card-title">Agregar pedidos</h2>
+      </header>
+      <div className={`layout-toolbar ${styles.find}`}>
+        <input
+          className="input"
+          type="search"
+          placeholder="Buscar"
+          aria-label="Buscar pedidos"
+          value={editSearch}
+          onChange={(event) => tower.setEditSearch(event.target.value)}
+        />
+      </div>
+      {orders.length ? (
+        <ol ref={listRef} className={`list ${styles.addable}`}>
+          {spaceBefore > 0 ? <li aria-hidden="true" style={{ height: spaceBefore }} /> : null}
+          {orders.slice(first, end).map((order, place) => (
+            <OrderParcel
+              key={order.id}
+              order={order}
+              index={first + place}
+              isPicked={false}
+              onToggle={(id) => tower.setEditedOrderIds((ids) => [...ids, id])}
+              measure={measureRow}
+            />
+          ))}
+          {spaceAfter > 0 ? <li aria-hidden="true" style={{ height: spaceAfter }} /> : null}
+        </ol>
+      ) : (
+        <EmptyState message={search.trim() ? 'Sin resultados' : 'No hay más pedidos disponibles'} />
+      )}
+    </section>
+  );
+}

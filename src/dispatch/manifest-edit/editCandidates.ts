@@ -1,0 +1,36 @@
+import { getManifestOrderIds, type ManifiestoEntrega } from '@/dispatch/manifests/manifestRecords';
+import type { FindClient } from '@/dispatch/pay-schemes/routeEstimate';
+import type { Pedido } from '@/orders/record/orderRecord';
+
+const OPEN_STATES: ReadonlySet<string> = new Set(['FACTURADO', 'EN RUTA']);
+
+/** The manifest's own orders and all that could go out with it, in the order of the list. */
+export function selectEditCandidates(
+  orders: readonly Pedido[],
+  manifest: ManifiestoEntrega,
+): Pedido[] {
+  const ownIds = new Set(getManifestOrderIds(manifest));
+  return orders.filter(({ id, manifiestoId, estado }) => {
+    if (ownIds.has(id)) return true;
+    const isFree = !manifiestoId || manifiestoId === manifest.id;
+    return isFree && OPEN_STATES.has(String(estado ?? '').toUpperCase());
+  });
+}
+
+export function searchCandidates(
+  candidates: readonly Pedido[],
+  search: string,
+  findClient: FindClient,
+): readonly Pedido[] {
+  const query = search.trim().toLowerCase();
+  if (!query) return candidates;
+  const contains = (text: unknown) =>
+    String(text ?? '')
+      .toLowerCase()
+      .includes(query);
+  return candidates.filter((order) => {
+    if (contains(order.clienteNombre) || contains(order.facturaNum)) return true;
+    const client = findClient(order.clienteId);
+    return contains(client?.barrio) || contains(client?.nombre_negocio);
+  });
+}

@@ -1,0 +1,55 @@
+import type { Cliente } from '@/clients/record/cliente';
+import { downloadWorkbook } from '@/core/files/spreadsheet';
+import { toFiniteNumber } from '@/core/formatting/numbers';
+import { showErrorAlert, showWarningAlert } from '@/core/messages/alertService';
+import { parseAmount } from '@/dispatch/delivery-rules/deliveryValues';
+import { getManifestLabel, showMoment } from '@/dispatch/history/manifestLabel';
+import { getManifestOrders } from '@/dispatch/history/manifestOrders';
+import type { ManifiestoEntrega } from '@/dispatch/manifests/manifestRecords';
+import type { Pedido } from '@/orders/record/orderRecord';
+
+function describeOrder(order: Pedido, client: Cliente | undefined) {
+  const payment = order.registroEntrega?.recaudo;
+  return {
+    FACTURA: order.facturaNum || order.id,
+    NEGOCIO: client?.nombre_negocio || order.clienteNombre || client?.nombre || 'Sin negocio',
+    CLIENTE: client?.nombre || order.clienteNombre,
+    CIUDAD: order.ciudad || client?.ciudad,
+    BARRIO: client?.barrio,
+    DIRECCION: client?.direccion,
+    TELEFONO: client?.celular || client?.telefono,
+    ESTADO: order.estado,
+    TOTAL: toFiniteNumber(order.total),
+    RECAUDO: parseAmount(payment?.monto),
+    METODO_PAGO: payment?.metodo,
+    FECHA_NOVEDAD: showMoment(order.entregaInfo?.fechaEntrega),
+    COMENTARIO: order.novedadObservacion || order.notas,
+  };
+}
+
+/** Downloads the manifest as a workbook, one row an order; tells the user when it can't. */
+export async function exportManifestExcel(
+  manifest: ManifiestoEntrega | null,
+  ordersById: ReadonlyMap<string, Pedido>,
+  clientes: Cliente[],
+): Promise<void> {
+  if (!manifest) {
+    showWarningAlert('Selecciona un manifiesto');
+    return;
+  }
+  const { own } = getManifestOrders(manifest, ordersById);
+  if (!own.length) {
+    showWarningAlert('No hay pedidos para exportar');
+    return;
+  }
+  const label = getManifestLabel(manifest);
+  const rows = own.map((order, index) => {
+    const client = clientes.find(({ id, codigo }) => [id, codigo].includes(order.clienteId));
+    return { ITEM: index + 1, MANIFIESTO: label, ...describeOrder(order, client) };
+  });
+  const fileName = `manifiesto_${label.replace(/[^A-Za-z0-9_-]+/g, '_')}.xlsx`;
+  await downloadWorkbook(fileName, [{ name: 'Manifiesto', rows }]).catch((error) => {
+    console.error('[Manifiesto] Error al generar el Excel:', error);
+    showErrorAlert('No se pudo generar el Excel del manifiesto');
+  });
+}
