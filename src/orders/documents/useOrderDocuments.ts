@@ -133,7 +133,7 @@ function startPrinting(page: string, failure: string) {
 }
 
 /** "noopener" would hide whether the browser blocked the tab, so the link back is cut by hand. */
-function openOfficialPdf(address: string) {
+export function openOfficialPdf(address: string) {
   const tab = window.open('', '_blank');
   if (!tab) {
     showWarningAlert('El navegador bloqueó el PDF oficial de Alegra.');

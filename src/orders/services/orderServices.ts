@@ -52,7 +52,7 @@ const IMPORT_BATCH = 50;
 /** Orders whose edit is under way on this device. */
 const orderSavesInFlight = new Set<string>();
 
-function newRequestId(): string {
+export function newRequestId(): string {
   // Pages without a secure origin have no randomUUID.
   if (typeof crypto.randomUUID === 'function') return crypto.randomUUID();
   return `pedido_${Date.now()}_${Math.random().toString(36).slice(2, 10).padEnd(8, '0')}`;

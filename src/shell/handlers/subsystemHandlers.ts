@@ -79,6 +79,8 @@ const useAdminOrderHandlers = hookOf<AdminOrderState & AdminOrderHandlers>(
     setOrdenActual: refuse,
     visitaComentario: '',
     setVisitaComentario: refuse,
+    orderSheet: { date: '', time: '' },
+    changeOpenedOrder: refuse,
     isAdminOrdenLocked: false,
     setIsAdminOrdenLocked: refuse,
     nextFacturaNum: null,

@@ -1,0 +1,183 @@
+import type { Page } from 'playwright';
+import type { Company } from './kit/company';
+import { expect, journey } from './kit/journey';
+
+const product = (sku: string, nombre: string, general: number, wholesale: number) => ({
+  [`productos/${sku}`]: {
+    sku,
+    nombre,
+    activo: true,
+    validar_stock: true,
+    stock_disponible: 100,
+    presentacion: 'Bolsa 500 g',
+    precios: { general: { precio_base: general }, mayorista: { precio_base: wholesale } },
+  },
+});
+
+/** Two price lists, four products, one client with a seller, and invoices up to FV-12. */
+function layOutOffice(company: Company) {
+  company.store({
+    'configuracion/maestroNumeraciones': {
+      numeraciones: [
+        { id: 'n-1', prefijo: 'FV-', numInicial: 1, numFinal: 999, siguienteNum: 10, activa: true },
+      ],
+    },
+    'configuracion/listasPrecios': {
+      items: [
+        { id: 'general', nombre: 'GENERAL' },
+        { id: 'mayorista', nombre: 'MAYORISTA' },
+      ],
+    },
+    'configuracion/maestroPedidosStatuses': {
+      statuses: [
+        { id: 's-1', nombre: 'FACTURADO' },
+        { id: 's-2', nombre: 'ANULADO' },
+      ],
+    },
+    ...product('ARR', 'Arroz blanco', 2500, 2200),
+    ...product('SAL', 'Sal marina', 1000, 900),
+    ...product('CAF', 'Café molido', 4000, 3500),
+    ...product('PAN', 'Panela redonda', 3000, 2800),
+    'clientes/C-1': {
+      codigo: 'C-1',
+      nombre: 'Ana Torres',
+      nombre_negocio: 'Tienda La 15',
+      ciudad: 'Ibagué',
+      barrio: 'Jordán',
+      lista_precios: 'general',
+      vendedor: 'Carlos Ruiz',
+    },
+    'pedidos/o-12': {
+      facturaNum: 'FV-12',
+      fecha: '2026-06-09',
+      hora: '09:00',
+      estado: 'FACTURADO',
+      clienteId: 'C-1',
+      clienteNombre: 'Tienda La 15',
+      vendedorId: 'u-2',
+      items: [{ sku: 'SAL', nombre: 'Sal marina', precio: 1000, qty: 5, subtotal: 5000 }],
+      total: 5000,
+    },
+  });
+  company.role('oficina', ['admin:full_access']);
+  company.role('vendedor', ['pedidos:crear']);
+  company.user({ id: 'u-2', name: 'Carlos Ruiz', roleId: 'vendedor' });
+  return company.user({ id: 'u-1', name: 'Laura Gómez', roleId: 'oficina' });
+}
+
+const openOrders = (page: Page) =>
+  page.getByRole('button', { name: 'PEDIDOS', exact: true }).click();
+
+const rowOf = (page: Page, number: string) =>
+  page.getByRole('row').filter({ has: page.getByText(number, { exact: true }) });
+
+async function addProduct(page: Page, name: string, units: string) {
+  await page.getByRole('textbox', { name: 'Buscar productos' }).fill(name);
+  await page.getByRole('option', { name }).click();
+  await page.getByRole('button', { name: 'Agregar' }).first().click();
+  const field = page.getByLabel(`Unidades de ${name}`);
+  await field.fill(units);
+  await field.press('Tab');
+}
+
+/** Puts a product into the returns panel and from there into the order. */
+async function bringBack(page: Page, kind: string, name: string, units: string, spoilt = false) {
+  const panel = page.getByRole('region', { name: 'Cambios y Devoluciones' });
+  await panel.getByRole('button', { name: kind, exact: true }).click();
+  await panel.getByRole('combobox', { name: 'Buscar producto' }).fill(name);
+  await panel.getByRole('option', { name }).click();
+  await panel.getByPlaceholder('Cant.').fill(units);
+  await panel.getByRole('button', { name: 'Añadir' }).click();
+  if (spoilt) await panel.getByRole('button', { name: /REINTEGRAR/ }).click();
+  await panel.getByRole('button', { name: `Procesar ${kind}` }).click();
+}
+
+const stockOf = (company: Company) =>
+  Object.fromEntries(
+    company.list('productos').map(({ sku, stock_disponible }) => [sku, stock_disponible]),
+  );
+
+journey(
+  'The office invoices an order, changes it and voids it',
+  async ({ company, cloud, arrive }) => {
+    const laura = layOutOffice(company);
+    const person = await arrive();
+    const { page } = person;
+    await person.enterAs(laura);
+    await openOrders(page);
+    await expect(rowOf(page, 'FV-12')).toBeVisible();
+    await page.getByRole('button', { name: 'Pedido', exact: true }).click();
+
+    await expect(page.getByRole('heading', { name: 'Crear Nuevo Pedido' })).toBeVisible();
+    await expect(page.getByText('FV-13')).toBeVisible();
+    await expect(page.getByLabel('Asignar a')).toHaveValue('u-2');
+    const invoice = page.getByRole('button', { name: 'FACTURAR' });
+    await expect(invoice).toBeDisabled();
+
+    await addProduct(page, 'Arroz blanco', '12');
+    await page.getByLabel('Descuento de Arroz blanco').fill('10');
+    await addProduct(page, 'Sal marina', '3');
+    await bringBack(page, 'Devolución', 'Café molido', '2', true);
+    await person.confirm('Devolución agregada');
+    await bringBack(page, 'Cambio', 'Panela redonda', '1');
+    await person.confirm('Cambio agregado');
+    const total = page.getByText('Total Final').locator('b');
+    const figure = (name: string) =>
+      page.getByRole('term').filter({ hasText: name }).locator('xpath=following-sibling::dd');
+    await expect(figure('Subtotal Productos')).toHaveText('$ 33.000');
+    await expect(figure('Descuento Total')).toHaveText('- $ 3.000');
+    await expect(figure('Desc. Devolución')).toHaveText(/-\s?\$ 8\.000/);
+    await expect(total).toHaveText('$ 22.000');
+    await person.picture('new order');
+
+    await page.getByLabel('Lista de Precios:').selectOption('MAYORISTA');
+    await expect(total).toHaveText('$ 19.460');
+
+    cloud.fail({ call: 'crearPedidoSeguro', how: 'lost' });
+    await invoice.click();
+    await person.confirm('Error al crear pedido');
+    await expect(total).toHaveText('$ 19.460');
+    await invoice.click();
+    await person.confirm('Pedido FV-13 creado con éxito.');
+    await expect(rowOf(page, 'FV-13')).toHaveCount(1);
+    expect(company.list('pedidos').filter(({ id }) => id !== 'o-12')).toMatchObject([
+      { facturaNum: 'FV-13', estado: 'FACTURADO', total: 19_460, vendedorId: 'u-2' },
+    ]);
+    expect(stockOf(company)).toEqual({ ARR: 88, SAL: 97, CAF: 100, PAN: 99 });
+
+    const row = rowOf(page, 'FV-13');
+    await row.getByRole('button', { name: 'Editar' }).click();
+    await expect(page.getByText('NO REINTEGRA INVENTARIO')).toBeVisible();
+    await page.getByLabel('Unidades de Sal marina').fill('4');
+    await page.getByRole('button', { name: 'ACTUALIZAR' }).click();
+    await person.confirm('Pedido FV-13 actualizado con éxito.');
+    await row.getByRole('button', { name: 'Ver' }).click();
+    await expect(page.getByText('NO REINTEGRA INVENTARIO')).toBeVisible();
+    await expect(total).toHaveText('$ 20.360');
+    expect(stockOf(company)).toEqual({ ARR: 88, SAL: 96, CAF: 100, PAN: 99 });
+    await person.picture('stored order');
+
+    await openOrders(page);
+    await row.getByRole('button', { name: 'Cambiar estado' }).click();
+    const dialog = page.getByRole('dialog', { name: 'Cambiar Estado' });
+    await dialog.getByLabel('Estado').selectOption('ANULADO');
+    await expect(dialog.getByRole('button', { name: 'Confirmar' })).toBeDisabled();
+    await dialog.getByLabel('Comentario').fill('cliente cerrado');
+    await dialog.getByRole('button', { name: 'Confirmar' }).click();
+    await person.confirm(
+      'Estado del pedido FV-13 cambiado de "FACTURADO" a "ANULADO". Inventario reintegrado.',
+    );
+    expect(stockOf(company)).toEqual({ ARR: 100, SAL: 100, CAF: 100, PAN: 100 });
+    expect(company.list('pedidos').find(({ facturaNum }) => facturaNum === 'FV-13')).toMatchObject({
+      estado: 'ANULADO',
+      novedadObservacion: 'cliente cerrado',
+      comentarioCambioEstadoManual: 'cliente cerrado',
+    });
+    expect(company.list('auditoria_ediciones_factura')).toContainEqual(
+      expect.objectContaining({ eventoTipo: 'CAMBIO_ESTADO', actorNombre: 'Laura Gómez' }),
+    );
+    await page.getByRole('navigation', { name: 'Pantallas' }).getByTitle('ENTREGAS').click();
+    await expect(page.getByText('#FV-12')).toBeVisible();
+    await expect(page.getByRole('button', { name: /^Novedades/ })).toHaveText('Novedades');
+  },
+);

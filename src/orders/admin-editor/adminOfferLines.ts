@@ -1,0 +1,182 @@
+import { toFiniteNumber } from '@/core/formatting/numbers';
+import type { BeneficioOferta, ComboProduct } from '@/offers/mechanics/beneficioOferta';
+import type { Oferta } from '@/offers/record/oferta';
+import { replaceLine, withSubtotal } from '@/orders/admin-editor/adminOrderLines';
+import { isReturnOrExchangeLine } from '@/orders/card/orderLineRules';
+import { indexProductsBySku } from '@/orders/card/productSearch';
+import type { ItemPedido } from '@/orders/record/orderRecord';
+import type { PriceEntry, Producto } from '@/products/record/producto';
+
+export interface OfferedOrder {
+  lines: ItemPedido[];
+  catalogo: Producto[];
+  listName: string;
+  listId?: string;
+}
+
+export type AppliedOffer = { lines: ItemPedido[] } | { warning: string };
+
+const OFFER_WORDS = ['OFERTA', 'COMBO', 'OBSEQUIO', 'DESCUENTO'];
+
+/** The plan's own label, with a word before it that tells an offer where the label has none. */
+function lineTag({ etiqueta, nombre = '' }: Oferta, prefix: string): string {
+  const label = etiqueta?.trim() ?? '';
+  const tellsOffer = OFFER_WORDS.some((word) => label.toUpperCase().includes(word));
+  return tellsOffer ? label : `${prefix}: ${label || nombre}`;
+}
+
+/** Older plans name the product of a combo in many ways. */
+const SKU_NAMES = [
+  'sku',
+  'producto_sku',
+  'sku_producto',
+  'productoSku',
+  'codigo',
+  'id',
+  'producto_id',
+];
+
+interface ComboPart {
+  product: Producto;
+  qty: number;
+}
+
+function readComboPart(entry: unknown, catalogo: readonly Producto[]): ComboPart | null {
+  const record: Record<string, unknown> =
+    entry && typeof entry === 'object' ? { ...entry } : { sku: entry };
+  const name = SKU_NAMES.find((key) => record[key]);
+  const sku = String((name && record[name]) || '').trim();
+  const product =
+    sku &&
+    catalogo.find((candidate) =>
+      [candidate.sku, Reflect.get(candidate, 'codigo'), candidate.id].some(
+        (key) => String(key ?? '').trim() === sku,
+      ),
+    );
+  if (!product) return null;
+  return { product, qty: toFiniteNumber(record.cantidad ?? record.qty ?? 1, 1) };
+}
+
+/** The first positive number, else 0. */
+const firstPositive = (values: readonly unknown[]) =>
+  values.map(Number).find((value) => value > 0) ?? 0;
+
+const pricesOf = (entry: PriceEntry | undefined) =>
+  entry && typeof entry === 'object'
+    ? [entry.precio_base, entry.precio_venta, entry.precio]
+    : [entry];
+
+/** Under the names that a list may have as a key. */
+const ofList = <Value>(
+  values: Readonly<Record<string, Value>>,
+  { listId, listName }: OfferedOrder,
+) =>
+  [listId, listName, listId?.toLowerCase(), listName.toLowerCase()].flatMap((key) =>
+    key && Object.hasOwn(values, key) ? [values[key] as Value] : [],
+  );
+
+function unitPrice({ precios = {}, precio }: Producto, order: OfferedOrder): number {
+  const entries = [...ofList(precios, order), ...Object.values(precios)];
+  return firstPositive(entries.flatMap(pricesOf)) || toFiniteNumber(precio);
+}
+
+function comboPrice(
+  { condiciones }: Oferta,
+  benefit: BeneficioOferta,
+  listValue: number,
+  order: OfferedOrder,
+): number {
+  const mode = benefit.modo_combo?.toLowerCase();
+  if (mode === 'precio_fijo') {
+    const fixed = benefit.precio_combo;
+    if (fixed && typeof fixed === 'object') {
+      return firstPositive([...ofList(fixed, order), ...Object.values(fixed)]);
+    }
+    return toFiniteNumber(fixed ?? condiciones?.precioFijo);
+  }
+  if (mode === 'descuento') {
+    const percent = toFiniteNumber(benefit.descuento_combo ?? condiciones?.descuentoPct);
+    return listValue - (listValue * percent) / 100;
+  }
+  const fixed = toFiniteNumber(condiciones?.precioFijo);
+  return fixed > 0 ? fixed : listValue;
+}
+
+function addGift(offer: Oferta, sku: string, { lines, catalogo }: OfferedOrder): AppliedOffer {
+  const product = indexProductsBySku(catalogo).get(sku);
+  if (!product) return { warning: `No se encontró el producto de obsequio: ${sku}` };
+  const gift: ItemPedido = {
+    sku: product.sku,
+    nombre: product.nombre,
+    tag: lineTag(offer, 'Oferta Obsequio'),
+    unidades: toFiniteNumber(offer.condiciones?.cantidad) || 1,
+    precio: 0,
+    subtotal: 0,
+    descuento: 100,
+    empaque: product.presentacion || product.pres || 'UNIDAD',
+    oferta_aplicada_id: offer.id,
+  };
+  return { lines: [...lines, gift] };
+}
+
+function addCombo(
+  offer: Oferta,
+  benefit: BeneficioOferta,
+  entries: readonly (ComboProduct | string)[],
+  order: OfferedOrder,
+): AppliedOffer {
+  const parts = entries.flatMap((entry) => readComboPart(entry, order.catalogo) ?? []);
+  if (!parts.length) {
+    return { warning: 'La oferta no tiene productos configurados correctamente.' };
+  }
+  const listValue = parts.reduce(
+    (sum, { product, qty }) => sum + unitPrice(product, order) * qty,
+    0,
+  );
+  const precio = comboPrice(offer, benefit, listValue, order);
+  const combo: ItemPedido = {
+    sku: 'COMBO',
+    nombre: offer.nombre ?? '',
+    tag: lineTag(offer, 'Oferta Combo'),
+    unidades: 1,
+    precio,
+    subtotal: precio,
+    descuento: 0,
+    empaque: 'COMBO',
+    componentes: parts.map(({ product: { sku, nombre }, qty }) => ({ sku, qty, nombre })),
+    oferta_aplicada_id: offer.id,
+  };
+  return { lines: [...order.lines, combo] };
+}
+
+function discountFirstLine(
+  offer: Oferta,
+  benefit: BeneficioOferta,
+  lines: ItemPedido[],
+): AppliedOffer {
+  // A return or an exchange is recognised by its tag, which the discount replaces.
+  const place = lines.findIndex((line) => !isReturnOrExchangeLine(line));
+  const line = lines[place];
+  if (!line) return { warning: 'No hay productos en la factura.' };
+  const percent = toFiniteNumber(offer.condiciones?.descuentoPct ?? benefit.descuento_agresivo);
+  const discounted = withSubtotal({
+    ...line,
+    descuento: Math.max(toFiniteNumber(line.descuento), percent),
+    tag: lineTag(offer, 'Descuento'),
+    oferta_aplicada_id: offer.id,
+  });
+  return { lines: replaceLine(lines, place, discounted) };
+}
+
+/** Adds the gift, combo or discount of an offer to the lines, or says why it can't. */
+export function applyOfferToAdminOrder(offer: Oferta, order: OfferedOrder): AppliedOffer {
+  const { condiciones } = offer;
+  const benefit = offer.beneficio ?? offer.parametros_mecanica ?? {};
+  const type = offer.tipo?.toUpperCase() ?? '';
+  if (condiciones?.sku) return addGift(offer, condiciones.sku, order);
+
+  const listed = [benefit.productos_combo, condiciones?.skus].find(Array.isArray);
+  if (listed || type.includes('COMBO')) return addCombo(offer, benefit, listed ?? [], order);
+  if (type.includes('DESCUENTO')) return discountFirstLine(offer, benefit, order.lines);
+  return { warning: 'Esta oferta no tiene configuración válida para agregarse.' };
+}

@@ -1,0 +1,147 @@
+import { toFiniteNumber } from '@/core/formatting/numbers';
+import { rememberForList } from '@/core/lists/rememberForList';
+import { foldText } from '@/core/text/foldText';
+import {
+  type EditableLineField,
+  isReturnLine,
+  isReturnOrExchangeLine,
+} from '@/orders/card/orderLineRules';
+import { indexProductsBySku } from '@/orders/card/productSearch';
+import { getLineUnits, type ItemPedido, type Pedido } from '@/orders/record/orderRecord';
+import type { PriceEntry, Producto } from '@/products/record/producto';
+import type { ListaPrecios } from '@/settings/lists/maestroItem';
+
+export interface LineChange {
+  lines: ItemPedido[];
+  /** Texts for the user when the stock limited a quantity or refused a line. */
+  warnings: string[];
+}
+
+/** States in which the stored order's goods have left the stock. */
+const INVOICED_STATES = ['FACTURADO', 'EN RUTA', 'ENTREGADO', 'DESPACHADO', 'COMPLETADO'];
+
+/** The catalogue with `validar_stock` as true or false: older products hold the text "false", others nothing. */
+export const withStockFlags = rememberForList((catalogo: readonly Producto[]): Producto[] =>
+  catalogo.map((product) => ({
+    ...product,
+    validar_stock: String(product.validar_stock).toLowerCase() !== 'false',
+  })),
+);
+
+/** Units left of a product whose sales the stock limits; infinite for others. */
+function unitsInStock(product: Producto | undefined): number {
+  if (!product?.validar_stock || (product.stock_disponible ?? null) === null) return Infinity;
+  return toFiniteNumber(product.stock_disponible);
+}
+
+export function withSubtotal(line: ItemPedido): ItemPedido {
+  const amount = toFiniteNumber(line.unidades) * toFiniteNumber(line.precio);
+  const subtotal = amount - (amount * toFiniteNumber(line.descuento)) / 100;
+  return subtotal === line.subtotal ? line : { ...line, subtotal };
+}
+
+export const replaceLine = (lines: ItemPedido[], index: number, line: ItemPedido): ItemPedido[] =>
+  lines.map((present, place) => (place === index ? line : present));
+
+/** The same list when no subtotal changed. */
+export function recomputeLineSubtotals(lines: ItemPedido[]): ItemPedido[] {
+  const recomputed = lines.map(withSubtotal);
+  return recomputed.some((line, place) => line !== lines[place]) ? recomputed : lines;
+}
+
+export function sumLineSubtotals(lines: readonly Pick<ItemPedido, 'subtotal'>[]): number {
+  return lines.reduce((total, { subtotal }) => total + (subtotal || 0), 0);
+}
+
+function heldUnits(sku: string, storedOrder: Pedido | undefined): number {
+  if (!INVOICED_STATES.includes(String(storedOrder?.estado).toUpperCase())) return 0;
+  const stored = storedOrder?.items?.find((line) => line.sku === sku);
+  return stored ? getLineUnits(stored) : 0;
+}
+
+/** Units that a stored, invoiced order already holds count as available to its own lines. */
+export function changeLineField(
+  lines: ItemPedido[],
+  index: number,
+  field: EditableLineField,
+  value: number | string,
+  stock: { catalogo: Producto[]; storedOrder?: Pedido },
+): LineChange {
+  const line = lines[index];
+  if (!line) return { lines, warnings: [] };
+  const warnings: string[] = [];
+  const changed: ItemPedido = { ...line, [field]: value };
+  if (field === 'unidades') {
+    const product = indexProductsBySku(stock.catalogo).get(line.sku);
+    // Stock below zero must not turn a sale into a credit.
+    const most = Math.max(unitsInStock(product) + heldUnits(line.sku, stock.storedOrder), 0);
+    if (toFiniteNumber(value) > most) {
+      changed.unidades = most;
+      const name = product?.nombre || line.sku;
+      warnings.push(`Stock insuficiente para ${name}. Máximo disponible: ${most}`);
+    }
+  }
+  return { lines: replaceLine(lines, index, withSubtotal(changed)), warnings };
+}
+
+/** A line without an SKU or without units changes nothing. */
+export function appendManualLine(
+  lines: ItemPedido[],
+  line: ItemPedido,
+  catalogo: Producto[],
+): LineChange {
+  const units = toFiniteNumber(line.unidades);
+  if (!line.sku || units <= 0) return { lines, warnings: [] };
+  const product = indexProductsBySku(catalogo).get(line.sku);
+  const stock = unitsInStock(product);
+  if (units > stock) {
+    const name = product?.nombre || line.sku;
+    return { lines, warnings: [`Stock insuficiente para ${name}. Disponible: ${stock}`] };
+  }
+  const added = {
+    ...line,
+    descuento: line.descuento ?? 0,
+    presentacion: line.presentacion || line.pres || product?.presentacion || product?.pres || '',
+  };
+  return { lines: [...lines, withSubtotal(added)], warnings: [] };
+}
+
+/** Pesos in the list, however its key is written; the product's own price where the list has none. */
+function priceInList(product: Producto, { nombre, id }: { nombre: string; id?: string }): number {
+  const prices = new Map<string | undefined, PriceEntry | null>(
+    Object.entries(product.precios ?? {}),
+  );
+  const sameName = [...prices.keys()].filter((key) => foldText(key) === foldText(nombre));
+  const entry = [id, nombre, nombre.toLowerCase(), nombre.toUpperCase(), ...sameName]
+    .map((key) => prices.get(key) ?? null)
+    .find((found) => found !== null);
+  if (entry === undefined) return toFiniteNumber(product.precio);
+  return toFiniteNumber(
+    entry && typeof entry === 'object' ? (entry.precio_base ?? entry.precio) : entry,
+  );
+}
+
+export function repriceLines(
+  lines: ItemPedido[],
+  catalogo: Producto[],
+  list: { nombre: string; id?: ListaPrecios['id'] },
+): LineChange {
+  const products = indexProductsBySku(catalogo);
+  const warnings: string[] = [];
+  const repriced = lines.map((line) => {
+    const product = products.get(line.sku);
+    if (!product) return line;
+    const precio = priceInList(product, list);
+    if (isReturnOrExchangeLine(line)) {
+      // What comes back takes the new price off the order, and an exchange costs nothing in any list.
+      return withSubtotal({ ...line, precio: isReturnLine(line) ? 0 - precio : 0 });
+    }
+    const stock = Math.max(unitsInStock(product), 0);
+    const isShort = toFiniteNumber(line.unidades) > stock;
+    if (isShort) {
+      warnings.push(`Stock insuficiente para ${product.nombre}. Se ajustó a ${stock} unidades.`);
+    }
+    return withSubtotal({ ...line, precio, unidades: isShort ? stock : line.unidades });
+  });
+  return { lines: repriced, warnings };
+}

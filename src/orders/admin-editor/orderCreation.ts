@@ -1,0 +1,40 @@
+import {
+  type CreatedOrder,
+  editarPedido,
+  enviarPedido,
+  type NewOrder,
+  newRequestId,
+  type OrderCreationOptions,
+} from '@/orders/services/orderServices';
+import type { Numeracion } from '@/settings/numbering/numeracion';
+
+/** Sends one order until the server has it: every try carries the same request id, so there is one invoice. */
+export class OrderCreation {
+  readonly #requestId = newRequestId();
+  /** What the tries so far held. */
+  readonly #sent = new Set<string>();
+
+  async send(
+    order: NewOrder,
+    options: OrderCreationOptions,
+    onNumeraciones: (numeraciones: Numeracion[]) => void,
+  ): Promise<CreatedOrder> {
+    const { vendedorId, vendedorNombre } = options;
+    this.#sent.add(JSON.stringify([order, vendedorId]));
+    const created = await enviarPedido(
+      order,
+      { ...options, requestId: this.#requestId },
+      onNumeraciones,
+    );
+    if (this.#sent.size === 1) return created;
+
+    // The server may have answered with the order of an earlier try.
+    const { facturaNum, estado, ...content } = order;
+    const { updatedAtMs } = await editarPedido(
+      created.pedidoId,
+      { ...content, vendedorId, vendedorNombre },
+      { expectedUpdatedAtMs: created.updatedAtMs },
+    );
+    return { ...created, updatedAtMs };
+  }
+}

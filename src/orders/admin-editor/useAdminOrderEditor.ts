@@ -1,0 +1,227 @@
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { openClientMap } from '@/clients/list/openClientMap';
+import { useClientListRights } from '@/clients/list/useClientListRights';
+import type { Cliente } from '@/clients/record/cliente';
+import { todayUtcISODate } from '@/core/calendar/calendarDates';
+import { showErrorAlert, showWarningAlert } from '@/core/messages/alertService';
+import { getErrorText } from '@/core/messages/errorText';
+import { getSellerSalesPolicy } from '@/core/permissions/sellerSalesPolicy';
+import { usePermissions } from '@/core/permissions/usePermissions';
+import type { AdminOrderEditorProps } from '@/orders/admin-editor/AdminOrderEditor';
+import { withStockFlags } from '@/orders/admin-editor/adminOrderLines';
+import { toStoredLines } from '@/orders/admin-editor/adminOrderRecords';
+import { readElectronicDocument } from '@/orders/admin-editor/electronicDocument';
+import {
+  hasSameLines,
+  loadLines,
+  type OrderSheet,
+  openStoredOrder,
+} from '@/orders/admin-editor/openedOrder';
+import { clientPriceList } from '@/orders/admin-editor/orderClients';
+import { findActiveSeller } from '@/orders/admin-editor/orderSellers';
+import { printOrder } from '@/orders/admin-editor/printOrder';
+import { useAdminOrderLines } from '@/orders/admin-editor/useAdminOrderLines';
+import { buildOrderClientIndex } from '@/orders/list/orderClientIndex';
+
+/** Milliseconds after a save in which the button takes no other press. */
+const PAUSE_AFTER_SAVE = 1000;
+
+const FALLBACK_LIST = 'Ibague';
+
+/** What the editor's screen shows and does beyond the order itself. */
+export function useAdminOrderEditor(props: AdminOrderEditorProps) {
+  const { clientes, listasDePrecios, adminUsers, orderSheet, changeOpenedOrder } = props;
+  const { ordenActual: lines, visitaComentario } = props;
+  const { has, hasFullAccess } = usePermissions();
+  const clientRights = useClientListRights();
+
+  const creating = props.screen === 'ADMIN_PEDIDO_CREATE';
+  const editedOrder = creating
+    ? undefined
+    : props.allPedidos.find(({ id }) => id === props.editingPedidoId);
+  const invoice = readElectronicDocument(editedOrder);
+  const isLocked = props.isAdminOrdenLocked || !!invoice;
+
+  const clientCode = props.editingPedidoClienteId ?? '';
+  const client = buildOrderClientIndex(clientes).find({ clienteId: clientCode })?.client;
+  const priceListName =
+    orderSheet.listName || clientPriceList(client, listasDePrecios) || FALLBACK_LIST;
+  const priceListId =
+    listasDePrecios.find(({ nombre }) => nombre === priceListName)?.id ??
+    priceListName.toLowerCase();
+
+  const changeSheet = (parts: Partial<OrderSheet>) =>
+    changeOpenedOrder({ orderSheet: { ...orderSheet, ...parts } });
+
+  const canEditPrice = hasFullAccess || has('pedidos:editar_precios');
+  const canEditDiscount = hasFullAccess || has('pedidos:editar_descuentos');
+  const catalogo = withStockFlags(props.catalogo);
+  const lineOperations = useAdminOrderLines({
+    lines,
+    setLines: props.setOrdenActual,
+    catalogo,
+    listasDePrecios,
+    currentListName: priceListName,
+    setListName: (listName) => changeSheet({ listName }),
+    canEditPrice,
+    canEditDiscount,
+    isLocked,
+    storedOrder: editedOrder,
+  });
+
+  // Somebody else may change the stored lines; whatever else changes on the order costs nobody their edits.
+  const storedItems = editedOrder?.items;
+  const followStoredLines = useEffectEvent(() => {
+    if (hasSameLines(storedItems, orderSheet.loadedItems)) return;
+    changeOpenedOrder({
+      ordenActual: loadLines(storedItems),
+      orderSheet: { ...orderSheet, loadedItems: storedItems },
+    });
+  });
+  useEffect(() => {
+    if (storedItems) followStoredLines();
+  }, [storedItems]);
+
+  // The browser's own way back leads here without an order, and clients may come later than the screen.
+  const isWithoutOrder = creating && !clientCode && clientes.length > 0;
+  const openNewOrder = useEffectEvent(() => props.handleAdminAddPedido());
+  useEffect(() => {
+    if (isWithoutOrder) openNewOrder();
+  }, [isWithoutOrder]);
+
+  const [clientForm, setClientForm] = useState<'closed' | 'new' | 'view' | 'edit'>('closed');
+  const chooseClient = ({ codigo, vendedor }: Cliente) => {
+    if (codigo === clientCode) return;
+    const seller = findActiveSeller(adminUsers, vendedor);
+    changeOpenedOrder({
+      editingPedidoClienteId: codigo,
+      orderSheet: { ...orderSheet, listName: undefined },
+      ...(seller && { editingPedidoCreadoPor: seller.id }),
+    });
+  };
+
+  const [saving, setSaving] = useState(false);
+  const isSaving = useRef(false);
+  const date = orderSheet.date || todayUtcISODate();
+  const time = orderSheet.time || '00:00';
+
+  const writeOrder = () => {
+    const values = { fecha: date, hora: time };
+    const storedState = editedOrder?.estado;
+    const isNew = creating || !!editedOrder?.id.startsWith('temp-');
+    if (!isNew) return props.handleAdminSavePedido(values);
+    return props.handleAdminSaveNewPedido({
+      ...values,
+      estado: !storedState || storedState === 'Pendiente' ? 'Facturado' : storedState,
+      facturaNum: (creating ? props.nextFacturaNum : editedOrder?.facturaNum) ?? undefined,
+      comentario: visitaComentario,
+      notas: visitaComentario,
+    });
+  };
+
+  const save = async () => {
+    if (invoice) {
+      showWarningAlert(
+        'La factura electrónica no se puede editar. Las correcciones se realizan mediante nota crédito.',
+      );
+      return;
+    }
+    if (isSaving.current) return;
+    isSaving.current = true;
+    setSaving(true);
+    await writeOrder().catch((error: unknown) => showErrorAlert(getErrorText(error)));
+    setTimeout(() => {
+      isSaving.current = false;
+      setSaving(false);
+    }, PAUSE_AFTER_SAVE);
+  };
+
+  return {
+    creating,
+    /** The order as stored, while editing. */
+    editedOrder,
+    invoice,
+    /** Locked by the App or invoiced electronically. */
+    isLocked,
+    canEdit: has('pedidos:editar'),
+    canEditPrice,
+    canEditDiscount,
+    salesPolicy: getSellerSalesPolicy(props.currentUser, {
+      hasFullAccess,
+      canManageReturns: has('pedidos:gestionar_devoluciones'),
+    }),
+    /** The catalogue with `validar_stock` as true or false. */
+    catalogo,
+    lineOperations,
+
+    client,
+    chooseClient,
+    priceListName,
+    priceListId,
+    date: orderSheet.date,
+    time: orderSheet.time,
+    /** An empty date takes the time with it. */
+    setDate: (next: string) => changeSheet({ date: next, time: next && time }),
+    setTime(next: string) {
+      if (orderSheet.date) changeSheet({ time: next });
+    },
+    /** Date and time as a save would store them. */
+    savedDate: date,
+    savedTime: time,
+
+    clientForm,
+    setClientForm,
+    /** False leaves the form open. */
+    async saveClient(saved: Cliente): Promise<boolean> {
+      const isSaved = await props.handleSaveCliente(saved, false, true);
+      if (isSaved) {
+        setClientForm('closed');
+        chooseClient(saved);
+      }
+      return isSaved;
+    },
+    openClientMap() {
+      if (!client) return;
+      const mode = !isLocked && clientRights.edit ? 'edit' : 'view';
+      openClientMap(client, mode, {
+        rights: clientRights,
+        onOpenMap: props.onOpenMap,
+        onViewLocation: () => {},
+      });
+    },
+
+    saving,
+    save,
+    /** Back to the order as stored, read-only. */
+    cancelEdit() {
+      if (creating) {
+        props.onBack();
+      } else if (editedOrder) {
+        changeOpenedOrder(openStoredOrder(editedOrder, adminUsers));
+        props.setIsAdminOrdenLocked(true);
+      }
+    },
+    print() {
+      if (!editedOrder || !client) return;
+      printOrder({
+        order: {
+          ...editedOrder,
+          clienteId: client.codigo,
+          clienteNombre: client.nombre_negocio || client.nombre,
+          items: toStoredLines(lines),
+          total: lineOperations.total,
+          facturaNum: editedOrder.facturaNum || editedOrder.id,
+          fecha: orderSheet.date || editedOrder.fecha,
+          hora: orderSheet.time || editedOrder.hora,
+          ciudad: client.ciudad || editedOrder.ciudad || '',
+        },
+        client,
+        pdfUrl: invoice?.pdfUrl,
+        appSettings: props.appSettings,
+        formasDePago: props.formasDePago,
+      });
+    },
+  };
+}
+
+export type AdminOrderEditorState = ReturnType<typeof useAdminOrderEditor>;

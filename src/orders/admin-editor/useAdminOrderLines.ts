@@ -1,0 +1,110 @@
+import type { Dispatch, SetStateAction } from 'react';
+import { showSuccessAlert, showWarningAlert } from '@/core/messages/alertService';
+import { foldText } from '@/core/text/foldText';
+import type { Oferta } from '@/offers/record/oferta';
+import { applyOfferToAdminOrder } from '@/orders/admin-editor/adminOfferLines';
+import {
+  appendManualLine,
+  changeLineField,
+  type LineChange,
+  repriceLines,
+  sumLineSubtotals,
+} from '@/orders/admin-editor/adminOrderLines';
+import type { DisponibilidadOferta } from '@/orders/card/orderCardProps';
+import type { EditableLineField } from '@/orders/card/orderLineRules';
+import type { ItemPedido, Pedido } from '@/orders/record/orderRecord';
+import type { Producto } from '@/products/record/producto';
+import type { ListaPrecios } from '@/settings/lists/maestroItem';
+
+export interface AdminOrderLinesInput {
+  lines: ItemPedido[];
+  setLines: Dispatch<SetStateAction<ItemPedido[]>>;
+  catalogo: Producto[];
+  listasDePrecios: ListaPrecios[];
+  /** Name of the price list in force. */
+  currentListName: string;
+  setListName(name: string): void;
+  canEditPrice: boolean;
+  canEditDiscount: boolean;
+  isLocked: boolean;
+  /** The order as stored, while one is being edited. */
+  storedOrder?: Pedido;
+}
+
+export interface AdminOrderLineOperations {
+  /** Pesos: sum of the subtotals. */
+  total: number;
+  handleUpdateLine(index: number, field: EditableLineField, value: number | string): void;
+  handleRemoveLine(index: number): void;
+  handleAddManualLine(line: ItemPedido): void;
+  /** Sets the list and gives every line its price in it. */
+  repriceOrderForPriceList(listName: string): void;
+  /** Administrators may apply every offer. */
+  evaluarDisponibilidadOferta(offer: Oferta): DisponibilidadOferta;
+  handleAgregarOfertaGlobal(offer: Oferta): void;
+}
+
+const ALWAYS_AVAILABLE: DisponibilidadOferta = { disponible: true, requisitos: [], mensaje: 'OK' };
+
+export function useAdminOrderLines(input: AdminOrderLinesInput): AdminOrderLineOperations {
+  // Calls no hook, so the compiler has to be told to keep the operations' identity.
+  'use memo';
+  const { lines, setLines, catalogo, listasDePrecios, storedOrder, isLocked } = input;
+  const { canEditPrice, canEditDiscount, currentListName, setListName } = input;
+
+  /** Warns by the lines on screen, and changes those that are there when the change comes to pass. */
+  const change = (apply: (present: ItemPedido[]) => LineChange) => {
+    const { warnings } = apply(lines);
+    if (warnings.length) showWarningAlert(warnings.join('\n'));
+    setLines((present) => apply(present).lines);
+  };
+
+  return {
+    total: sumLineSubtotals(lines),
+
+    handleUpdateLine(index, field, value) {
+      if (isLocked) return;
+      if (field === 'precio' && !canEditPrice) return;
+      if (field === 'descuento' && !canEditDiscount) return;
+      const stock = { catalogo, storedOrder };
+      change((present) => changeLineField(present, index, field, value, stock));
+    },
+
+    handleRemoveLine: (index) =>
+      setLines((present) => present.filter((_, place) => place !== index)),
+
+    handleAddManualLine: (line) => change((present) => appendManualLine(present, line, catalogo)),
+
+    repriceOrderForPriceList(nombre) {
+      if (!canEditPrice) return;
+      setListName(nombre);
+      const id = listasDePrecios.find((list) => list.nombre === nombre)?.id;
+      change((present) => repriceLines(present, catalogo, { nombre, id }));
+    },
+
+    evaluarDisponibilidadOferta: () => ALWAYS_AVAILABLE,
+
+    handleAgregarOfertaGlobal(offer) {
+      const listId = listasDePrecios.find(
+        ({ nombre }) => foldText(nombre) === foldText(currentListName),
+      )?.id;
+      const apply = (present: ItemPedido[]) =>
+        applyOfferToAdminOrder(offer, {
+          lines: present,
+          catalogo,
+          listName: currentListName,
+          listId,
+        });
+      const outcome = apply(lines);
+      if ('warning' in outcome) {
+        showWarningAlert(outcome.warning);
+        return;
+      }
+      setLines((present) => {
+        const applied = apply(present);
+        return 'warning' in applied ? present : applied.lines;
+      });
+      showSuccessAlert('Oferta aplicada');
+    },
+  };
+}

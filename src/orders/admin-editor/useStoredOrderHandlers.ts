@@ -1,0 +1,150 @@
+import {
+  confirmAction,
+  showErrorAlert,
+  showSuccessAlert,
+  showWarningAlert,
+} from '@/core/messages/alertService';
+import { getErrorText } from '@/core/messages/errorText';
+import { actualizarEstadoPedido, eliminarPedido } from '@/orders/admin-editor/orderWrites';
+import type { Pedido } from '@/orders/record/orderRecord';
+import {
+  getInventoryTransition,
+  type InventoryTransition,
+  normalizeOrderState,
+} from '@/orders/record/orderStates';
+import type { OrderStateChangeOptions } from '@/orders/services/orderStateChange';
+import type { AppHandlerContext } from '@/shell/app/appHandlerContext';
+
+/** What is done to orders without opening them. Every handler tells the user about its own outcome. */
+export interface StoredOrderHandlers {
+  /** Asks for confirmation and returns at once. */
+  onDeletePedido(orderId: string): void;
+  /** Asks nothing; rejects with a summary text when some orders could not be deleted. */
+  onDeletePedidos(orderIds: string[]): Promise<void>;
+  /** False when the state was not changed. Leaves the App's order list as it is. */
+  onUpdatePedidoStatus(orderId: string, newState: string, comment: string): Promise<boolean>;
+  /** Names another seller in the App's order list alone; nothing is written. */
+  onUpdatePedidoVendedor(orderId: string, userId: string): void;
+}
+
+const MAX_NAMED_FAILURES = 5;
+
+/** For the audit log, and for the person who changed the state. */
+const STOCK_EFFECTS: Record<InventoryTransition, { audit: string; notice: string }> = {
+  ADD: { audit: 'reintegro', notice: ' Inventario reintegrado.' },
+  SUBTRACT: { audit: 'descuento', notice: ' Inventario disminuido.' },
+  NONE: { audit: 'sin ajuste', notice: '' },
+};
+
+const orderName = (order: Pedido | undefined, orderId: string) => order?.facturaNum || orderId;
+
+function describeStateChange(
+  state: string,
+  comment: string,
+  effect: InventoryTransition,
+): OrderStateChangeOptions {
+  const isAnnulled = state === 'ANULADO';
+  const deed = isAnnulled ? 'Anulación manual' : 'Cambio manual de estado';
+  return {
+    motivo: comment,
+    auditoria: {
+      origen: 'CAMBIO_ESTADO_PEDIDO',
+      accion: 'CAMBIO_ESTADO_MANUAL',
+      detalleGestion: `${deed} con comentario: ${comment} | Inventario: ${STOCK_EFFECTS[effect].audit}`,
+    },
+    camposAdicionales: {
+      comentarioCambioEstadoManual: comment,
+      ...(isAnnulled && { novedadObservacion: comment }),
+    },
+  };
+}
+
+async function changeState(order: Pedido, newState: string, comment: string): Promise<boolean> {
+  const before = normalizeOrderState(order.estado);
+  const after = normalizeOrderState(newState);
+  if (!after) {
+    showErrorAlert('PEDIDO_CAMBIAR_ESTADO_ERROR_NO_ENCONTRADO', [newState]);
+    return false;
+  }
+  if (before === after) return false;
+  if (!comment) {
+    showWarningAlert('El cambio de estado manual requiere comentario obligatorio.');
+    return false;
+  }
+  const effect = getInventoryTransition(before, after);
+  try {
+    await actualizarEstadoPedido(order.id, after, describeStateChange(after, comment, effect));
+  } catch (error) {
+    showErrorAlert('PEDIDO_CAMBIAR_ESTADO_ERROR_INVENTARIO', [after, getErrorText(error)]);
+    return false;
+  }
+  const { notice } = STOCK_EFFECTS[effect];
+  const name = orderName(order, order.id);
+  showSuccessAlert(`Estado del pedido ${name} cambiado de "${before}" a "${after}".${notice}`);
+  return true;
+}
+
+export function useStoredOrderHandlers(app: AppHandlerContext): StoredOrderHandlers {
+  // Calls no hook, so the compiler has to be told to keep the handlers' identity.
+  'use memo';
+  const { registrarCambioLocal, resolveActorName } = app;
+  const { obtenerPedidoPorIdLocal, establecerPedidos, referenciaPedidos } = app.pedidos;
+
+  const takeFromList = (orderIds: ReadonlySet<string>) => {
+    establecerPedidos((orders) => orders.filter(({ id }) => !orderIds.has(id)));
+    registrarCambioLocal('pedidos', referenciaPedidos.current.length);
+  };
+
+  const deleteOne = async (orderId: string, name: string) => {
+    try {
+      await eliminarPedido(orderId);
+    } catch (error) {
+      showErrorAlert('PEDIDO_ELIMINAR_ERROR', [getErrorText(error)]);
+      return;
+    }
+    takeFromList(new Set([orderId]));
+    showSuccessAlert('PEDIDO_ELIMINADO_EXITO', [name]);
+  };
+
+  return {
+    onDeletePedido(orderId) {
+      const name = orderName(obtenerPedidoPorIdLocal(orderId), orderId);
+      confirmAction('PEDIDO_ELIMINAR_CONFIRMAR', () => deleteOne(orderId, name), [name]);
+    },
+
+    async onDeletePedidos(orderIds) {
+      const wanted = new Set(orderIds.map((id) => id.trim()).filter(Boolean));
+      const deleted = new Set<string>();
+      const failures: string[] = [];
+      for (const orderId of wanted) {
+        const name = orderName(obtenerPedidoPorIdLocal(orderId), orderId);
+        await eliminarPedido(orderId).then(
+          () => deleted.add(orderId),
+          (error: unknown) => failures.push(`${name}: ${getErrorText(error)}`),
+        );
+      }
+      if (deleted.size) takeFromList(deleted);
+      if (!failures.length) return;
+      const named = failures.slice(0, MAX_NAMED_FAILURES).join('; ');
+      throw new Error(
+        `Se eliminaron ${deleted.size} de ${wanted.size} pedidos. No eliminados: ${named}`,
+      );
+    },
+
+    async onUpdatePedidoStatus(orderId, newState, comment) {
+      const order = obtenerPedidoPorIdLocal(orderId);
+      if (order) return changeState(order, newState, comment.trim());
+      showErrorAlert('PEDIDO_NO_ENCONTRADO_GENERICO');
+      return false;
+    },
+
+    onUpdatePedidoVendedor(orderId, userId) {
+      const vendedorNombre = resolveActorName(userId, userId);
+      establecerPedidos((orders) =>
+        orders.map((order) =>
+          order.id === orderId ? { ...order, vendedorId: userId, vendedorNombre } : order,
+        ),
+      );
+    },
+  };
+}
