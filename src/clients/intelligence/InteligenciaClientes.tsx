@@ -16,6 +16,7 @@ import { FavouriteProducts, SuggestedProducts } from './ProductSections';
 import { PurchaseHistory } from './PurchaseHistory';
 import { RhythmSection } from './RhythmSection';
 import { useSelectedClient } from './useSelectedClient';
+import { useSuggestedProducts } from './useSuggestedProducts';
 
 export interface InteligenciaClientesProps {
   clientes?: Cliente[];
@@ -155,7 +156,8 @@ interface ClientViewProps {
 
 function ClientView({ client, orders, catalogue, onViewInvoices, onEdit }: ClientViewProps) {
   const analysis = analyseClient(client.codigo, orders, catalogue);
-  const { summary, rhythm, favourites, suggestions } = analysis;
+  const { summary, rhythm, favourites } = analysis;
+  const suggestions = useSuggestedProducts(orders, client.codigo, favourites);
   return (
     <>
       <ClientCard

@@ -1,12 +1,7 @@
 import { getLineUnits, type Pedido } from '@/orders/record/orderRecord';
 import type { Producto } from '@/products/record/producto';
 import { type ClientOrders, ordersOfClient } from './clientOrders';
-import {
-  type FavouriteProduct,
-  favouriteProducts,
-  type SuggestedProduct,
-  suggestProducts,
-} from './clientProducts';
+import { type FavouriteProduct, favouriteProducts } from './clientProducts';
 import { type ClientRhythm, readRhythm } from './clientRhythm';
 
 /** Amounts in pesos. */
@@ -26,13 +21,12 @@ export interface ClientAnalysis {
   /** Null for a client that never bought. */
   rhythm: ClientRhythm | null;
   favourites: FavouriteProduct[];
-  suggestions: SuggestedProduct[];
 }
 
 export const orderUnits = ({ items }: Pedido) =>
   (items ?? []).reduce((units, line) => units + getLineUnits(line), 0);
 
-/** All that the orders tell about one client at this moment. */
+/** All that a client's own orders tell at this moment. */
 export function analyseClient(
   clientCode: string,
   allOrders: readonly Pedido[],
@@ -53,6 +47,5 @@ export function analyseClient(
     },
     rhythm: readRhythm(orders, Date.now()),
     favourites,
-    suggestions: favourites.length ? suggestProducts(allOrders, clientCode, favourites) : [],
   };
 }

@@ -76,7 +76,7 @@ const line = (sku: string, qty: number, more: object = {}) => ({
   ...more,
 });
 
-test('favourites and suggestions rank by units and lines, whole-number codes first among equals', () => {
+test('favourites and suggestions rank by units and lines, whole-number codes first among equals', async () => {
   const own = [
     order(1, 0, { items: [line('B', 2), line('A', 3), line('20', 2)] }),
     order(2, 0, { items: [line('B', 1, { qty: undefined, unidades: 1 }), line('7', 2)] }),
@@ -92,7 +92,7 @@ test('favourites and suggestions rank by units and lines, whole-number codes fir
     { items: [line('X', 1), line('Y', 1)] },
     { items: [line('A', 1), line('Z', 1)], estado: 'ANULADO' },
   ].map((more) => order(1, 0, { ...more, clienteId: 'C-2' }));
-  const suggestions = suggestProducts([...own, ...others], 'C-1', favourites);
+  const suggestions = await suggestProducts([...own, ...others], 'C-1', favourites);
   expect(suggestions.map(({ sku, cnt }) => `${sku}:${cnt}`)).toEqual(['N:2', '3:1', 'M:1']);
 });
 

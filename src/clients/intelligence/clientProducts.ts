@@ -1,3 +1,5 @@
+import { rememberForList } from '@/core/lists/rememberForList';
+import { mapChunksWithYields } from '@/core/lists/slicedWork';
 import { getLineUnits, type ItemPedido, type Pedido } from '@/orders/record/orderRecord';
 import type { Producto } from '@/products/record/producto';
 import { type ClientOrders, isValidOrder } from './clientOrders';
@@ -24,6 +26,8 @@ export interface SuggestedProduct {
 /** Favourites whose buyers tell what else to offer. */
 const TOP_FAVOURITES = 5;
 const MAX_SUGGESTIONS = 6;
+/** Orders looked at in one go: a few milliseconds on a phone. */
+const SLICE = 2000;
 
 /** A whole number as the language orders keys: before all other texts, in rising order. */
 const isIndex = (sku: string) => /^(?:0|[1-9]\d{0,9})$/.test(sku) && Number(sku) < 2 ** 32 - 1;
@@ -43,6 +47,11 @@ const linesOf = ({ items }: Pedido): readonly ItemPedido[] => items ?? [];
 /** Imported lines may hold a number. */
 const skuOf = ({ sku }: ItemPedido) => String(sku ?? '');
 
+const presentations = rememberForList(
+  (catalogue: readonly Producto[]) =>
+    new Map(catalogue.map(({ sku, presentacion }) => [sku, presentacion])),
+);
+
 /** What the client buys, most units first. */
 export function favouriteProducts(
   orders: ClientOrders,
@@ -60,33 +69,36 @@ export function favouriteProducts(
       row.pedidos += 1;
       continue;
     }
-    const presentacion =
-      line.presentacion || catalogue.find((product) => product.sku === sku)?.presentacion;
     rows.set(sku, {
       sku,
       nombre: line.nombre,
       qty: units,
       total: amount,
       pedidos: 1,
-      presentacion,
+      presentacion: line.presentacion || presentations(catalogue).get(sku),
     });
   }
   return ranked(rows.values(), ({ qty }) => qty);
 }
 
-/** What others order together with the client's first favourites, and this client doesn't buy. */
-export function suggestProducts(
+/**
+ * What others order together with the client's first favourites, and this client doesn't buy. Every order has to be
+ * looked at, so the work goes on in slices.
+ */
+export async function suggestProducts(
   allOrders: readonly Pedido[],
   clientCode: string,
   favourites: readonly FavouriteProduct[],
-): SuggestedProduct[] {
+): Promise<SuggestedProduct[]> {
+  if (!favourites.length) return [];
   const owned = new Set(favourites.map(({ sku }) => sku));
   const top = new Set(favourites.slice(0, TOP_FAVOURITES).map(({ sku }) => sku));
   const rows = new Map<string, SuggestedProduct>();
-  for (const order of allOrders) {
-    if (order.clienteId === clientCode || !isValidOrder(order)) continue;
+
+  const count = (order: Pedido) => {
+    if (order.clienteId === clientCode || !isValidOrder(order)) return;
     const lines = linesOf(order);
-    if (!lines.some((line) => top.has(skuOf(line)))) continue;
+    if (!lines.some((line) => top.has(skuOf(line)))) return;
     for (const line of lines) {
       const sku = skuOf(line);
       if (owned.has(sku)) continue;
@@ -94,6 +106,14 @@ export function suggestProducts(
       if (row) row.cnt += 1;
       else rows.set(sku, { sku, nombre: line.nombre, cnt: 1 });
     }
-  }
+  };
+  await mapChunksWithYields(
+    allOrders,
+    (slice) => {
+      for (const order of slice) count(order);
+      return [];
+    },
+    SLICE,
+  );
   return ranked(rows.values(), ({ cnt }) => cnt).slice(0, MAX_SUGGESTIONS);
 }
