@@ -23,9 +23,31 @@ export const accessRows: readonly AccessRow[] = [
     ],
   },
   {
-    // A booked visit comes with its activity.
+    // A booked visit comes with its activity, which ends with the visit.
     collection: 'crm_actividades',
-    create: [{ keys: ['visitas:crear'], when: [{ field: 'tipo', isOneOf: ['VISITA'] }] }],
+    read: 'signedIn',
+    create: [
+      {
+        keys: ['visitas:crear', 'visitas:finalizar'],
+        when: [{ field: 'tipo', isOneOf: ['VISITA'] }],
+      },
+    ],
+    change: [
+      {
+        keys: ['visitas:finalizar'],
+        fields: [
+          'completada',
+          'comentario_resultado',
+          'completedById',
+          'completedByNombre',
+          'descripcion',
+          'fechaCompletada',
+          'imageUrlFinalizacion',
+          'updatedAt',
+        ],
+        when: [{ field: 'tipo', isOneOf: ['VISITA'] }],
+      },
+    ],
   },
   {
     collection: 'resumenes_diarios',

@@ -1,0 +1,103 @@
+import { lazy, Suspense, useEffect, useEffectEvent } from 'react';
+import { visibleHomeMenu } from '@/admin/home/adminHomeMenu';
+import { MonthCards } from '@/admin/home/MonthCards';
+import { useAdminHomeStats } from '@/admin/home/useAdminHomeStats';
+import { useDeferredSection } from '@/admin/home/useDeferredSection';
+import { useHomeIndicators } from '@/admin/home/useHomeIndicators';
+import { AdminSideMenu } from '@/admin/layout/AdminSideMenu';
+import type { Cliente } from '@/clients/record/cliente';
+import type { AdminUser } from '@/core/users/adminUsers';
+import { useIsMobile } from '@/core/viewport/viewportStore';
+import type { SysKpiDefinition } from '@/kpi/dashboard/definitions/sysKpiDefinition';
+import type { Pedido } from '@/orders/record/orderRecord';
+import type { Producto } from '@/products/record/producto';
+import type { VisitaCliente } from '@/routes/services/visitRecords';
+import type { Rol } from '@/settings/roles/rol';
+import { ViewIcon } from '@/shell/controls/ViewIcon';
+import type { ScreenId } from '@/shell/navigation/screenIds';
+import styles from './AdminInicioView.module.css';
+
+export interface AdminInicioViewProps {
+  setAdminView(view: ScreenId): void;
+  allPedidos?: Pedido[];
+  allVisitas?: VisitaCliente[];
+  kpis?: SysKpiDefinition[];
+  clientes: Cliente[];
+  catalogo: Producto[];
+  currentUser?: AdminUser;
+  roles?: Rol[];
+  /** Signs out. */
+  onSwitchRole(): void;
+  onEnsureFullData?(): void;
+  isHydratingFullData?: boolean;
+}
+
+const NO_ORDERS: Pedido[] = [];
+const NO_VISITS: VisitaCliente[] = [];
+const NO_KPIS: SysKpiDefinition[] = [];
+const NO_ROLES: Rol[] = [];
+
+// The chosen indicators are shown as soon as their dashboard exists.
+const [indicatorDashboard] = Object.values(
+  import.meta.glob<typeof import('@/kpi/dashboard/grid/KpiDashboard')>(
+    '/src/kpi/dashboard/grid/KpiDashboard.tsx',
+    { eager: true },
+  ),
+);
+const MarketIntelPlaceholder = lazy(() => import('@/shell/controls/MarketIntelPlaceholder'));
+
+/** The screen "DASHBOARD". */
+export function AdminInicioView(props: AdminInicioViewProps) {
+  const { setAdminView, currentUser, onSwitchRole } = props;
+  const orders = props.allPedidos ?? NO_ORDERS;
+  const visits = props.allVisitas ?? NO_VISITS;
+  const definitions = props.kpis ?? NO_KPIS;
+  const isReady = !props.isHydratingFullData || orders.length > 0 || visits.length > 0;
+
+  const { indicators, monthGoal } = useHomeIndicators(definitions);
+  const stats = useAdminHomeStats(orders, visits, monthGoal, isReady);
+  const isNarrow = useIsMobile();
+  const isComplete = useDeferredSection();
+
+  const ensureFullData = useEffectEvent(() => props.onEnsureFullData?.());
+  useEffect(() => ensureFullData(), []);
+
+  return (
+    <div className={styles.home}>
+      {isNarrow || (
+        <AdminSideMenu
+          buttons={visibleHomeMenu(currentUser?.roleId, props.roles ?? NO_ROLES)}
+          onSelectView={setAdminView}
+          renderIcon={(view) => <ViewIcon name={view} size={16} />}
+          userName={currentUser?.displayName || currentUser?.username || currentUser?.id || ''}
+          roleId={currentUser?.roleId ?? ''}
+          onSwitchRole={onSwitchRole}
+        />
+      )}
+      <div className={`layout-page ${styles.content}`}>
+        <MonthCards stats={stats} onOpenIndicators={() => setAdminView('KPI_VIEW')} />
+        {indicatorDashboard && indicators.length > 0 && (
+          <indicatorDashboard.KpiDashboard
+            allPedidos={orders}
+            allVisitas={visits}
+            clientes={props.clientes}
+            catalogo={props.catalogo}
+            adminUsers={currentUser ? [currentUser] : []}
+            kpis={indicators}
+            allKpisForConfig={definitions.length ? definitions : indicators}
+            hideHeader
+            filterMode="INICIO"
+            historicalDataReady={isReady}
+            acceptProvidedKpis
+            useExternalLayout={false}
+          />
+        )}
+        {isComplete && (
+          <Suspense fallback={null}>
+            <MarketIntelPlaceholder className="market-intel-fullbleed" />
+          </Suspense>
+        )}
+      </div>
+    </div>
+  );
+}

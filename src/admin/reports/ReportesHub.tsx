@@ -1,0 +1,131 @@
+import type { CSSProperties, ReactNode } from 'react';
+import { AccessDenied } from '@/admin/layout/AccessDenied';
+import {
+  REPORT_CARDS,
+  REPORT_VIEW_PERMISSIONS,
+  type ReportCard,
+  type ReportViewId,
+} from '@/admin/reports/reportCards';
+import { reportScreens } from '@/admin/reports/reportScreens';
+import { useFieldReports } from '@/admin/reports/useFieldReports';
+import { type ReportNavigation, useReportNavigation } from '@/admin/reports/useReportNavigation';
+import type { Cliente } from '@/clients/record/cliente';
+import { isSuperAdminRole, roleIdHasAnyPermission } from '@/core/permissions/permissionPolicy';
+import type { AdminUser } from '@/core/users/adminUsers';
+import type { SysKpiDefinition } from '@/kpi/dashboard/definitions/sysKpiDefinition';
+import type { Oferta } from '@/offers/record/oferta';
+import type { Pedido } from '@/orders/record/orderRecord';
+import type { SetCatalogo } from '@/products/persistence/catalogPersistence';
+import type { Producto } from '@/products/record/producto';
+import type { FacturaCompra } from '@/purchasing/services/purchaseRecords';
+import type { VisitaCliente } from '@/routes/services/visitRecords';
+import type { ListaPrecios, SavePriceLists } from '@/settings/lists/maestroItem';
+import type { Rol } from '@/settings/roles/rol';
+import { SectionPlaceholderCard } from '@/shell/controls/SectionPlaceholderCard';
+import { ViewIcon } from '@/shell/controls/ViewIcon';
+import type { ScreenId } from '@/shell/navigation/screenIds';
+import styles from './ReportesHub.module.css';
+
+export interface ReportesHubProps {
+  onBack(): void;
+  /** The company's tax id. */
+  nit?: string;
+  /** With `items` set to `lineas`. */
+  allFacturasCompra?: FacturaCompra[];
+  onViewFacturaCompra(invoice: FacturaCompra): void;
+  onEditFacturaCompra(invoice: FacturaCompra): void;
+  onDeleteFacturaCompra(invoiceId: string): void;
+  allPedidos: Pedido[];
+  catalogo: Producto[];
+  adminUsers: AdminUser[];
+  roles?: Rol[];
+  allVisitas: VisitaCliente[];
+  currentUser?: AdminUser;
+  clientes?: Cliente[];
+  ofertas?: Oferta[];
+  onNavigate?(view: ScreenId): void;
+  kpis?: SysKpiDefinition[];
+  setCatalogo?: SetCatalogo;
+  listasDePrecios?: ListaPrecios[];
+  setListasDePrecios?: SavePriceLists;
+}
+
+const isReport = (view: string): view is ReportViewId => Object.hasOwn(reportScreens, view);
+
+/** The screen "REPORTES": a grid of report cards, and the report that was opened. */
+export function ReportesHub(props: ReportesHubProps) {
+  const { currentUser, roles, onBack, onNavigate } = props;
+  const roleId = String(currentUser?.roleId ?? '').trim();
+  // A view that the table doesn't know is for full access alone.
+  const canOpen = (view: string) =>
+    isSuperAdminRole(roleId, roles) ||
+    roleIdHasAnyPermission(roleId, REPORT_VIEW_PERMISSIONS[view] ?? [], roles);
+  const navigation = useReportNavigation({ canOpen, onBack, onNavigate });
+  const { view, reportsBack } = navigation;
+  const fieldReports = useFieldReports(view);
+
+  if (view === 'DASHBOARD') {
+    const cards = REPORT_CARDS.filter((card) => canOpen(card.view));
+    return <ReportGrid cards={cards} navigation={navigation} />;
+  }
+  if (!currentUser || !canOpen(view)) {
+    return (
+      <AccessDenied
+        compact
+        title="Acceso restringido"
+        message="No tienes permisos para acceder a este submódulo de Auditoría."
+        onBack={reportsBack}
+      />
+    );
+  }
+  const draw = isReport(view) ? reportScreens[view] : null;
+  return (
+    draw?.({ hub: props, currentUser, navigation, ...fieldReports }) ?? (
+      <SectionPlaceholderCard viewName={view.replace('_', ' ')} onBack={reportsBack}>
+        <p className="muted">(Vista de Reporte no definida)</p>
+      </SectionPlaceholderCard>
+    )
+  );
+}
+
+interface ReportGridProps {
+  cards: readonly ReportCard[];
+  navigation: ReportNavigation;
+}
+
+function ReportGrid({ cards, navigation }: ReportGridProps): ReactNode {
+  const { openReportView, openInventoryHealth } = navigation;
+  return (
+    <div className="global-view-container layout-page">
+      <header className="admin-unified-header">
+        <div className="admin-unified-header-left">
+          <span className={`admin-header-icon ${styles.mark}`}>
+            <ViewIcon name="REPORTES" size={20} />
+          </span>
+          <h1 className="admin-header-title">Auditoría</h1>
+          <p className="admin-header-subtitle">Gestión y operación del módulo</p>
+        </div>
+      </header>
+      <div className={styles.grid}>
+        {cards.map(({ view, label, desc, icon: Icon, color, bgColor }) => (
+          <button
+            key={view}
+            className={styles.card}
+            type="button"
+            onClick={() =>
+              view === 'SALUD_INVENTARIO' ? openInventoryHealth('MATRIX') : openReportView(view)
+            }
+          >
+            <span className={styles.icon} style={{ '--tint': bgColor } as CSSProperties}>
+              <Icon size={30} color={color} />
+            </span>
+            <span>
+              <strong>{label}</strong>
+              <small>{desc}</small>
+            </span>
+          </button>
+        ))}
+      </div>
+    </div>
+  );
+}

@@ -1,0 +1,224 @@
+import type { ComponentType, ReactElement } from 'react';
+import { fetchedScreen } from '@/admin/registry/fetchedScreen';
+import type { ReportesHubProps } from '@/admin/reports/ReportesHub';
+import type { ReportViewId } from '@/admin/reports/reportCards';
+import type { ReportNavigation } from '@/admin/reports/useReportNavigation';
+import type { InteligenciaClientesProps } from '@/clients/intelligence/InteligenciaClientes';
+import { toFiniteNumber } from '@/core/formatting/numbers';
+import { rememberForList } from '@/core/lists/rememberForList';
+import type { ResumenDiario } from '@/core/services/dailySummaries';
+import type { AdminUser } from '@/core/users/adminUsers';
+import type { AnalisisDevProps } from '@/deliverer/reports/incidents/AnalisisDev';
+import type { LogisticaSatisfaccionProps } from '@/deliverer/reports/logistics/LogisticaSatisfaccion';
+import type { CashFlowViewProps } from '@/finance/profitability/CashFlowView';
+import type { FinancialSummaryViewProps } from '@/finance/profitability/FinancialSummaryView';
+import type { AuditLogViewProps } from '@/intelligence/audit-log/AuditLogView';
+import type { SaludInventarioProps } from '@/intelligence/inventory-health/inventoryHealthContext';
+import type { HistorialProductosProps } from '@/intelligence/product-intelligence/HistorialProductos';
+import type { ProductPurchaseInvoice } from '@/intelligence/product-intelligence/kardex/productMovements';
+import type { RotationAssistantProps } from '@/intelligence/rotation/RotationAssistant';
+import type { CostAuditViewProps } from '@/products/cost-audit/CostAuditView';
+import type { ProfitabilityViewProps } from '@/products/margins/ProfitabilityView';
+import type { PurchaseInvoicesReportProps } from '@/purchasing/screens/invoices-report/PurchaseInvoicesReport';
+import type { FacturaCompra } from '@/purchasing/services/purchaseRecords';
+import type { NoVentaRegistrosProps } from '@/routes/no-sales/NoVentaRegistros';
+import type { DailyActivityReportsViewProps } from '@/supervision/reports/DailyActivityReportsView';
+import type { ReporteDesempenoProps } from '@/supervision/reports/ReporteDesempeno';
+import type { SupervisorLogViewProps } from '@/supervision/reports/SupervisorLogView';
+import type { RegistroAuditoria } from '@/supervision/supervisor/auditRecord';
+
+/** What the props of every report are taken from. */
+export interface ReportSources {
+  hub: ReportesHubProps;
+  currentUser: AdminUser;
+  navigation: ReportNavigation;
+  summaries: ResumenDiario[];
+  audits: RegistroAuditoria[];
+}
+
+type DrawReport = (sources: ReportSources) => ReactElement;
+
+const files = import.meta.glob<Record<string, unknown>>([
+  '/src/clients/intelligence/InteligenciaClientes.tsx',
+  '/src/deliverer/reports/incidents/AnalisisDev.tsx',
+  '/src/deliverer/reports/logistics/LogisticaSatisfaccion.tsx',
+  '/src/finance/profitability/CashFlowView.tsx',
+  '/src/finance/profitability/FinancialSummaryView.tsx',
+  '/src/intelligence/audit-log/AuditLogView.tsx',
+  '/src/intelligence/inventory-health/SaludInventario.tsx',
+  '/src/intelligence/product-intelligence/HistorialProductos.tsx',
+  '/src/intelligence/rotation/RotationAssistant.tsx',
+  '/src/products/cost-audit/CostAuditView.tsx',
+  '/src/products/margins/ProfitabilityView.tsx',
+  '/src/purchasing/screens/invoices-report/PurchaseInvoicesReport.tsx',
+  '/src/routes/no-sales/NoVentaRegistros.tsx',
+  '/src/supervision/reports/DailyActivityReportsView.tsx',
+  '/src/supervision/reports/ReporteDesempeno.tsx',
+  '/src/supervision/reports/SupervisorLogView.tsx',
+]);
+
+/** A report is there as soon as its file is; its code comes when it is first opened. */
+function report<Props extends object>(
+  file: string,
+  toProps: (sources: ReportSources) => Props,
+): DrawReport | null {
+  const fetchFile = files[`/src/${file}.tsx`];
+  if (!fetchFile) return null;
+  const name = file.slice(file.lastIndexOf('/') + 1);
+  const { draw } = fetchedScreen(async () => (await fetchFile())[name] as ComponentType<Props>);
+  return (sources) => draw(toProps(sources));
+}
+
+/** What the product's movements are told from; older invoice lines name their figures otherwise. */
+export const toProductPurchases = rememberForList(
+  (invoices: readonly FacturaCompra[]): ProductPurchaseInvoice[] =>
+    invoices.map(({ id, proveedor, fechaCreacion, numeroFactura, estado, items }) => ({
+      id,
+      proveedor,
+      fechaCreacion,
+      numeroFactura,
+      estado,
+      lineas: (items ?? []).map((line) => ({
+        ...line,
+        sku: line.sku ?? '',
+        cantidad: toFiniteNumber(line.cantidad ?? line.qty ?? line.unidades),
+        precioUnitario: toFiniteNumber(line.precioUnitario ?? line.precio),
+      })),
+    })),
+);
+
+/** Pesos. */
+const monthlyGoalOf = (users: readonly AdminUser[] | undefined) =>
+  (users ?? []).reduce((sum, { salesQuota }) => sum + toFiniteNumber(salesQuota), 0);
+
+const saveNothing = async () => {};
+
+export const reportScreens: Readonly<Record<ReportViewId, DrawReport | null>> = {
+  RENTABILIDAD_GLOBAL: report<FinancialSummaryViewProps>(
+    'finance/profitability/FinancialSummaryView',
+    ({ hub, currentUser }) => ({
+      catalogo: hub.catalogo,
+      allPedidos: hub.allPedidos,
+      currentUser,
+      nit: hub.nit ?? '',
+    }),
+  ),
+  FLUJO_DE_CAJA: report<CashFlowViewProps>('finance/profitability/CashFlowView', ({ hub }) => ({
+    allPedidos: hub.allPedidos,
+    catalogo: hub.catalogo,
+  })),
+  SALUD_INVENTARIO: report<SaludInventarioProps>(
+    'intelligence/inventory-health/SaludInventario',
+    ({ hub, navigation }) => ({
+      catalogo: hub.catalogo,
+      allPedidos: hub.allPedidos,
+      clientes: hub.clientes,
+      monthlyGoal: monthlyGoalOf(hub.adminUsers),
+      initialModule: navigation.inventoryTab,
+      onSelectProduct: navigation.onOpenProduct,
+      kpis: hub.kpis,
+      onNavigateToOffers: navigation.onOpenOffers,
+      allFacturasCompra: hub.allFacturasCompra,
+      listasDePrecios: hub.listasDePrecios,
+    }),
+  ),
+  AUDITORIA: report<AuditLogViewProps>('intelligence/audit-log/AuditLogView', ({ hub }) => ({
+    allPedidos: hub.allPedidos,
+    allFacturasCompra: hub.allFacturasCompra,
+    catalogo: hub.catalogo,
+    adminUsers: hub.adminUsers,
+  })),
+  AUDITORIA_COSTOS: report<CostAuditViewProps>(
+    'products/cost-audit/CostAuditView',
+    ({ hub, currentUser }) => ({
+      catalogo: hub.catalogo,
+      allFacturasCompra: hub.allFacturasCompra ?? [],
+      setCatalogo: hub.setCatalogo ?? saveNothing,
+      currentUser,
+    }),
+  ),
+  COMPRAS: report<PurchaseInvoicesReportProps>(
+    'purchasing/screens/invoices-report/PurchaseInvoicesReport',
+    ({ hub }) => ({
+      allFacturasCompra: hub.allFacturasCompra ?? [],
+      onViewFactura: hub.onViewFacturaCompra,
+      onEditFactura: hub.onEditFacturaCompra,
+      onDeleteFactura: hub.onDeleteFacturaCompra,
+    }),
+  ),
+  HISTORIAL_PRODUCTOS: report<HistorialProductosProps>(
+    'intelligence/product-intelligence/HistorialProductos',
+    ({ hub }) => ({
+      allFacturasCompra: toProductPurchases(hub.allFacturasCompra ?? []),
+      allPedidos: hub.allPedidos,
+      catalogo: hub.catalogo,
+      clientes: hub.clientes,
+    }),
+  ),
+  INTELIGENCIA_CLIENTES: report<InteligenciaClientesProps>(
+    'clients/intelligence/InteligenciaClientes',
+    ({ hub }) => ({
+      clientes: hub.clientes,
+      allPedidos: hub.allPedidos,
+      catalogo: hub.catalogo,
+    }),
+  ),
+  ROTACION_RAPIDA: report<RotationAssistantProps>(
+    'intelligence/rotation/RotationAssistant',
+    ({ hub, navigation }) => ({
+      catalogo: hub.catalogo,
+      clientes: hub.clientes ?? [],
+      allPedidos: hub.allPedidos,
+      ofertas: hub.ofertas,
+      onOpenClient: navigation.onOpenClient,
+      onOpenProduct: navigation.onOpenProduct,
+      onOpenOffers: navigation.onOpenOffers,
+      onOpenOrderDraft: navigation.onOpenOrderDraft,
+    }),
+  ),
+  REPORTES_DIARIOS: report<DailyActivityReportsViewProps>(
+    'supervision/reports/DailyActivityReportsView',
+    ({ hub, summaries }) => ({ allResumenesDiarios: summaries, adminUsers: hub.adminUsers }),
+  ),
+  ANALISIS_DEVOLUCIONES: report<AnalisisDevProps>(
+    'deliverer/reports/incidents/AnalisisDev',
+    ({ hub, currentUser }) => ({
+      clientes: hub.clientes,
+      catalogo: hub.catalogo,
+      allPedidos: hub.allPedidos,
+      currentUser,
+      users: hub.adminUsers,
+    }),
+  ),
+  REPORTE_DESEMPENO: report<ReporteDesempenoProps>(
+    'supervision/reports/ReporteDesempeno',
+    ({ hub, currentUser }) => ({ adminUsers: hub.adminUsers, currentUser }),
+  ),
+  LOGISTICA_SATISFACCION: report<LogisticaSatisfaccionProps>(
+    'deliverer/reports/logistics/LogisticaSatisfaccion',
+    ({ hub }) => ({ allPedidos: hub.allPedidos }),
+  ),
+  DESARROLLO_GESTION: report<SupervisorLogViewProps>(
+    'supervision/reports/SupervisorLogView',
+    ({ hub, summaries, audits }) => ({
+      allResumenesDiarios: summaries,
+      allAuditoriasSupervisor: audits,
+      adminUsers: hub.adminUsers,
+    }),
+  ),
+  NO_VENTA_REGISTROS: report<NoVentaRegistrosProps>(
+    'routes/no-sales/NoVentaRegistros',
+    ({ hub }) => ({ allVisitas: hub.allVisitas }),
+  ),
+  GESTION_COSTOS: report<ProfitabilityViewProps>(
+    'products/margins/ProfitabilityView',
+    ({ hub }) => ({
+      catalogo: hub.catalogo,
+      setCatalogo: hub.setCatalogo ?? saveNothing,
+      listasDePrecios: hub.listasDePrecios,
+      setListasDePrecios: hub.setListasDePrecios ?? saveNothing,
+      allFacturasCompra: hub.allFacturasCompra,
+      allPedidos: hub.allPedidos,
+    }),
+  ),
+};

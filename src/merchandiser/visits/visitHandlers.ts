@@ -1,0 +1,147 @@
+import { getDownloadURL, ref, uploadBytes } from 'firebase/storage';
+import type { Cliente } from '@/clients/record/cliente';
+import { todayLocalISODate } from '@/core/calendar/calendarDates';
+import { storage } from '@/core/cloud/cloudClient';
+import { requireDocumentId } from '@/core/documents/documentIds';
+import { toStorageFileName } from '@/core/files/storageFileName';
+import { showErrorAlert, showSuccessAlert, showWarningAlert } from '@/core/messages/alertService';
+import { getErrorText } from '@/core/messages/errorText';
+import { completeVisit } from '@/merchandiser/visits/completeVisit';
+import { scheduleMerchandiserVisit } from '@/routes/services/merchandiserVisits';
+import type { AppHandlerContext } from '@/shell/app/appHandlerContext';
+
+/**
+ * Closes a visit with its report: visit, client, client log and CRM activity in one write.
+ * False after a failure was shown; never rejects.
+ */
+export type CompleteVisit = (
+  visitId: string,
+  report: string,
+  clientCode: string,
+  clientName: string,
+  /** Download address of the evidence photo. */
+  imageUrl?: string | null,
+) => Promise<boolean>;
+
+/** Assigns a visit to a merchandiser, with its CRM activity. False after a failure was shown; never rejects. */
+export type SaveVisit = (
+  merchandiserId: string,
+  clientCode: string,
+  /** YYYY-MM-DD. */
+  fecha: string,
+  /** HH:MM. */
+  hora: string,
+  motivo: string,
+  comentario: string,
+  photo?: File | null,
+) => Promise<boolean>;
+
+export interface MerchandiserVisitHandlers {
+  onCompleteVisit: CompleteVisit;
+  onSaveVisit: SaveVisit;
+}
+
+/** Stores the photo and gives its address. */
+async function uploadAssignmentPhoto(clientCode: string, photo: File): Promise<string> {
+  const folder = `visitas_images/${requireDocumentId(clientCode)}`;
+  const place = ref(storage, `${folder}/${Date.now()}_${toStorageFileName(photo.name)}`);
+  await uploadBytes(place, photo, { contentType: photo.type });
+  return getDownloadURL(place);
+}
+
+export function useMerchandiserVisitHandlers(app: AppHandlerContext): MerchandiserVisitHandlers {
+  // Calls no hook, so the compiler has to be told to keep the handlers' identity.
+  'use memo';
+  const { sesion, categoriaRol, clientes, establecerClientes, currentActor, resolveActorName } =
+    app;
+
+  const findClient = (code: string) => clientes.find(({ codigo }) => codigo === code);
+  const changeClient = (code: string, change: Partial<Cliente>) =>
+    establecerClientes((held) =>
+      held.map((client) => (client.codigo === code ? { ...client, ...change } : client)),
+    );
+
+  return {
+    async onCompleteVisit(visitId, report, clientCode, clientName, imageUrl) {
+      if (!visitId || !report || !clientCode || !sesion) {
+        showErrorAlert('GENERIC_ERROR_GUARDAR', ['Faltan datos']);
+        return false;
+      }
+      try {
+        await completeVisit({
+          visitId,
+          report: report.trim(),
+          // Older clients lie under another id than their code.
+          clientId: findClient(clientCode)?.id || clientCode,
+          clientCode,
+          clientName,
+          photo: imageUrl ?? '',
+          actor: currentActor(),
+        });
+      } catch (error) {
+        showErrorAlert('GENERIC_ERROR_GUARDAR', [getErrorText(error)]);
+        return false;
+      }
+      changeClient(clientCode, { ultimo_visita: todayLocalISODate() });
+      showSuccessAlert('GENERIC_SUCCESS_GUARDAR', ['Visita completada.']);
+      return true;
+    },
+
+    async onSaveVisit(merchandiserId, clientCode, fecha, hora, motivo, comentario, photo) {
+      if (!merchandiserId || !clientCode || !fecha || !motivo) {
+        showErrorAlert('GENERIC_ERROR_GUARDAR', ['Mercaderista, fecha y motivo requeridos']);
+        return false;
+      }
+      const cliente = findClient(clientCode);
+      if (!cliente) {
+        showErrorAlert('CLIENTE_GUARDAR_ERROR_CRITICO', [`No existe el cliente ${clientCode}.`]);
+        return false;
+      }
+      const { actorId, actorName } = currentActor();
+      const role = categoriaRol ?? '';
+      let imageUrlAsignacion: string | null = null;
+      let photoError = '';
+      if (photo) {
+        try {
+          imageUrlAsignacion = await uploadAssignmentPhoto(clientCode, photo);
+        } catch (error) {
+          photoError = getErrorText(error);
+        }
+      }
+      try {
+        await scheduleMerchandiserVisit({
+          cliente,
+          fecha,
+          hora,
+          motivo,
+          comentario,
+          mercaderistaId: merchandiserId,
+          mercaderistaNombre: resolveActorName(merchandiserId, merchandiserId),
+          actorId,
+          actorName,
+          actorRole: role,
+          assignmentSource: role === 'admin' ? 'ADMIN' : role || 'VENDEDOR',
+          visitStatus: 'Pendiente',
+          imageUrlAsignacion,
+          clearClientScheduleFields: true,
+        });
+      } catch (error) {
+        showErrorAlert('GENERIC_ERROR_GUARDAR', [getErrorText(error)]);
+        return false;
+      }
+      changeClient(clientCode, {
+        mercaderista_visita_fecha: '',
+        mercaderista_visita_horario: '',
+        mercaderista_visita_motivo: '',
+      });
+      // There is one dialog: after the good news nobody would read that the photo is missing.
+      if (photoError) showWarningAlert('VISITA_IMAGEN_SUBIDA_ERROR', [photoError]);
+      else {
+        showSuccessAlert('GENERIC_SUCCESS_GUARDAR', [
+          'Visita registrada y actividad de CRM creada.',
+        ]);
+      }
+      return true;
+    },
+  };
+}

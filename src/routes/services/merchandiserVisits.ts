@@ -1,0 +1,185 @@
+import {
+  collection,
+  doc,
+  getDoc,
+  type PartialWithFieldValue,
+  serverTimestamp,
+  Timestamp,
+  writeBatch,
+} from 'firebase/firestore';
+import type { Cliente } from '@/clients/record/cliente';
+import { toLocalNoon } from '@/core/calendar/calendarDates';
+import { db } from '@/core/cloud/cloudClient';
+import { requireDocumentId } from '@/core/documents/documentIds';
+import type { VisitaCliente } from '@/routes/services/visitRecords';
+import type { CrmActividad, VisitState } from '@/supervision/crm/crmRecords';
+
+export interface MerchandiserVisitInput {
+  cliente: Partial<Cliente> & Pick<Cliente, 'codigo'>;
+  /** `YYYY-MM-DD`. */
+  fecha: string;
+  /** `HH:mm`; '' or absent books without a time. */
+  hora?: string;
+  motivo?: string;
+  comentario?: string;
+  /** Absent or '' books a visit that nobody is assigned to. */
+  mercaderistaId?: string;
+  mercaderistaNombre?: string;
+  /** Who books the visit. */
+  actorId?: string | null;
+  actorName?: string | null;
+  actorRole?: string | null;
+  /** 'CRM', 'ADMIN' or a role name. */
+  assignmentSource?: string | null;
+  /** Default 'Pendiente'. */
+  visitStatus?: string;
+  /** Re-books this visit instead of creating one. */
+  existingVisitId?: string;
+  existingActivityId?: string;
+  activityTitle?: string;
+  activityDescription?: string;
+  activityIcon?: string;
+  activityColor?: string;
+  /** Address of the photo attached to the booking. */
+  imageUrlAsignacion?: string | null;
+  /** Clears the visit that the client's record asks for. */
+  clearClientScheduleFields?: boolean;
+}
+
+const VISITS = 'clientes_visitas';
+const ACTIVITIES = 'crm_actividades';
+
+/** The first text that isn't empty, trimmed. */
+const firstText = (...values: readonly unknown[]) =>
+  values.map((value) => String(value ?? '').trim()).find(Boolean) ?? '';
+
+function visitMoment(fecha: string, hora: string): Timestamp {
+  const moment = toLocalNoon(fecha);
+  const [hours = Number.NaN, minutes = Number.NaN] = hora.split(':').map(Number);
+  moment.setHours(hours, minutes, 0, 0);
+  if (Number.isNaN(moment.getTime())) {
+    throw new Error('La fecha o la hora de la visita no es válida.');
+  }
+  return Timestamp.fromDate(moment);
+}
+
+/** Who booked the visit first: a later change of the booking keeps them. */
+function bookedBy(stored: Partial<VisitaCliente>, input: MerchandiserVisitInput) {
+  const { actorId, actorName, actorRole, assignmentSource } = input;
+  const id = firstText(stored.asignadoPorId, stored.usuarioId, actorId) || null;
+  const name = firstText(stored.asignadoPorNombre, stored.usuario, actorName, 'CRM');
+  return {
+    usuario: name,
+    usuarioId: id,
+    asignadoPorId: id,
+    asignadoPorNombre: name,
+    asignadoPorRol: firstText(stored.asignadoPorRol, actorRole, assignmentSource) || null,
+    origenAsignacion: firstText(stored.origenAsignacion, assignmentSource, actorRole) || null,
+  };
+}
+
+/** The CRM reads the merchandiser's name back out of this sentence. */
+function describeBooking(actorName: string, merchandiserName: string, comment: string): string {
+  const sentence = `Visita programada por ${actorName} para ser realizada por ${merchandiserName || 'Sin asignar'}`;
+  return comment ? `${sentence}. Comentario: ${comment}` : sentence;
+}
+
+/**
+ * Books a merchandiser visit together with its CRM activity. Rejects for an unreadable date and with the database's
+ * own error; nothing is written then.
+ */
+export async function scheduleMerchandiserVisit(
+  input: MerchandiserVisitInput,
+): Promise<{ visitId: string; activityId: string }> {
+  const { cliente } = input;
+  const fecha = firstText(input.fecha);
+  const hora = firstText(input.hora).slice(0, 5) || '00:00';
+  const motivo = firstText(input.motivo);
+  const comentario = firstText(input.comentario);
+  const mercaderistaId = firstText(input.mercaderistaId);
+  const mercaderistaNombre = firstText(input.mercaderistaNombre);
+  const actorId = firstText(input.actorId);
+  const actorName = firstText(input.actorName, 'CRM');
+  const estado = firstText(input.visitStatus, 'Pendiente');
+  const photo = firstText(input.imageUrlAsignacion);
+  const moment = visitMoment(fecha, hora);
+
+  const visitId = firstText(input.existingVisitId);
+  const activityId = firstText(input.existingActivityId);
+  const visitDocument = visitId
+    ? doc(db, VISITS, requireDocumentId(visitId))
+    : doc(collection(db, VISITS));
+  const activityDocument = activityId
+    ? doc(db, ACTIVITIES, requireDocumentId(activityId))
+    : doc(collection(db, ACTIVITIES));
+  const stored: Partial<VisitaCliente> = visitId
+    ? ((await getDoc(visitDocument)).data() ?? {})
+    : {};
+  const booker = bookedBy(stored, input);
+  const ruta = firstText(cliente.ruta);
+  const ciudad = firstText(cliente.ciudad);
+
+  const visit: PartialWithFieldValue<VisitaCliente> = {
+    ...booker,
+    clienteCodigo: cliente.codigo,
+    clienteNombre: firstText(cliente.nombre_negocio, cliente.nombre, cliente.codigo),
+    fecha,
+    hora,
+    motivo,
+    tipo: 'Mercaderista',
+    estado,
+    comentario,
+    mercaderistaId,
+    mercaderistaNombre,
+    ...(ruta && { ruta }),
+    ...(ciudad && { ciudad }),
+    ...(photo && { imageUrlAsignacion: photo }),
+    updatedAt: serverTimestamp(),
+    updatedById: actorId,
+    updatedByNombre: actorName,
+  };
+  const activity: PartialWithFieldValue<CrmActividad> = {
+    visitaId: visitDocument.id,
+    cliente_id: cliente.codigo,
+    tipo: 'VISITA',
+    titulo: firstText(input.activityTitle, `Visita Mercaderista: ${motivo}`),
+    descripcion: firstText(
+      input.activityDescription,
+      describeBooking(actorName, mercaderistaNombre, comentario),
+    ),
+    fecha: moment,
+    completada: estado === 'Finalizada',
+    estado_visita: estado as VisitState,
+    horario: hora,
+    owner_id: mercaderistaId || null,
+    owner_nombre: mercaderistaNombre || null,
+    icon: firstText(input.activityIcon, 'users'),
+    color: firstText(input.activityColor, '#10B981'),
+    updatedAt: serverTimestamp(),
+    ...(photo && { imageUrl: photo }),
+  };
+
+  const batch = writeBatch(db);
+  if (visitId) batch.update(visitDocument, visit);
+  else batch.set(visitDocument, { ...visit, createdAt: serverTimestamp() });
+  if (activityId) batch.update(activityDocument, activity);
+  else {
+    batch.set(activityDocument, {
+      ...activity,
+      createdById: actorId || null,
+      createdByNombre: booker.usuario,
+      createdAt: serverTimestamp(),
+    });
+  }
+  if (input.clearClientScheduleFields) {
+    // Older clients lie under another id than their code.
+    batch.update(doc(db, 'clientes', requireDocumentId(cliente.id || cliente.codigo)), {
+      mercaderista_visita_fecha: '',
+      mercaderista_visita_horario: '',
+      mercaderista_visita_motivo: '',
+      updatedAt: serverTimestamp(),
+    });
+  }
+  await batch.commit();
+  return { visitId: visitDocument.id, activityId: activityDocument.id };
+}
