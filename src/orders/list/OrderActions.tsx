@@ -3,11 +3,11 @@ import {
   createLucideIcon,
   Eye,
   FileDown,
-  type LucideIcon,
   MessageSquare,
   Pencil,
   Printer,
 } from 'lucide-react';
+import type { ReactElement } from 'react';
 import type { OrderDocumentAction } from '@/orders/documents/useOrderDocuments';
 import { getElectronicInvoiceBlockReason } from '@/orders/list/actions/electronicInvoiceRules';
 import type { OrderRow } from '@/orders/list/orderRow';
@@ -36,7 +36,7 @@ interface Action {
   title: string;
   /** When the title says why it can't be done. */
   label?: string;
-  Icon: LucideIcon;
+  icon: ReactElement;
   isShown: boolean;
   disabled?: boolean;
   className?: string;
@@ -49,6 +49,17 @@ const ElectronicInvoice = createLucideIcon('electronic-invoice', [
   ['path', { key: 'bolt', d: 'm12.5 11-3 4h5l-3 4' }],
 ]);
 
+/** Drawn once and for all: a page shows hundreds of them, again at every letter that is searched for. */
+const ICONS = {
+  view: <Eye aria-hidden="true" />,
+  invoice: <ElectronicInvoice aria-hidden="true" />,
+  state: <ArrowRightLeft aria-hidden="true" />,
+  comment: <MessageSquare aria-hidden="true" />,
+  edit: <Pencil aria-hidden="true" />,
+  print: <Printer aria-hidden="true" />,
+  download: <FileDown aria-hidden="true" />,
+};
+
 const CREATE_INVOICE = 'Abrir nueva factura electrónica en Alegra';
 
 function listActions(row: OrderRow, context: OrderActionsContext): Action[] {
@@ -59,47 +70,47 @@ function listActions(row: OrderRow, context: OrderActionsContext): Action[] {
   return [
     {
       title: 'Ver pedido',
-      Icon: Eye,
+      icon: ICONS.view,
       isShown: true,
       run: () => context.onView(order.id),
     },
     {
       title: blockReason || CREATE_INVOICE,
       label: CREATE_INVOICE,
-      Icon: ElectronicInvoice,
+      icon: ICONS.invoice,
       isShown: rights.invoice,
       disabled: blockReason !== '' || context.preparingInvoiceOf === order.id,
       run: () => context.onInvoice(order),
     },
     {
       title: 'Cambiar estado',
-      Icon: ArrowRightLeft,
+      icon: ICONS.state,
       isShown: (rights.changeState || rights.annul) && allowed.canChangeStatus !== false,
       run: () => context.onChangeState(order.id),
     },
     {
       title: 'Comentarios',
-      Icon: MessageSquare,
+      icon: ICONS.comment,
       isShown: rights.edit && allowed.canComment !== false,
       className: row.hasNote ? styles.noted : undefined,
       run: () => context.onComment(order.id),
     },
     {
       title: row.hasElectronicDocument ? 'El pedido ya tiene un documento electrónico' : 'Editar',
-      Icon: Pencil,
+      icon: ICONS.edit,
       isShown: rights.edit && allowed.canEdit !== false,
       disabled: row.hasElectronicDocument,
       run: () => context.onEdit(order),
     },
     {
       title: primaryDocAction === 'download' ? 'Descargar tirilla' : 'Imprimir',
-      Icon: primaryDocAction === 'download' ? FileDown : Printer,
+      icon: ICONS[primaryDocAction],
       isShown: rights.print,
       run: () => context.onDocument(order, primaryDocAction),
     },
     {
       title: 'Descargar PDF',
-      Icon: FileDown,
+      icon: ICONS.download,
       isShown: rights.print && context.offersDownload && primaryDocAction !== 'download',
       run: () => context.onDocument(order, 'download'),
     },
@@ -109,7 +120,7 @@ function listActions(row: OrderRow, context: OrderActionsContext): Action[] {
 export function OrderActions({ row, context }: { row: OrderRow; context: OrderActionsContext }) {
   return listActions(row, context)
     .filter(({ isShown }) => isShown)
-    .map(({ title, label, Icon, disabled, className, run }) => (
+    .map(({ title, label, icon, disabled, className, run }) => (
       <button
         key={label ?? title}
         className={`icon-btn ${className ?? ''}`}
@@ -119,7 +130,7 @@ export function OrderActions({ row, context }: { row: OrderRow; context: OrderAc
         disabled={disabled}
         onClick={run}
       >
-        <Icon aria-hidden="true" />
+        {icon}
       </button>
     ));
 }

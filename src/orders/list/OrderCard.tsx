@@ -51,7 +51,7 @@ export function OrderCard({ row, isSelected, actions }: OrderCardProps) {
           )}
         </li>
         <li>{`${row.lines} items`}</li>
-        <li>{order.fecha || 'N/A'}</li>
+        <li>{row.day}</li>
         <li>{order.hora || '--:--'}</li>
       </ul>
       <div className={styles.actions}>

@@ -127,7 +127,7 @@ function TableRow({ row, isSelected, style, onToggle, actions, onViewClientKPI }
           '—'
         )}
       </td>
-      <td>{order.fecha || 'N/A'}</td>
+      <td>{row.day}</td>
       <td className={styles.client} title={row.business}>
         {onViewClientKPI && order.clienteId ? (
           <button type="button" onClick={() => onViewClientKPI(order.clienteId)}>

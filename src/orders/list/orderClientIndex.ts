@@ -53,5 +53,6 @@ export const buildOrderClientIndex: (clientes: readonly Cliente[]) => OrderClien
         if (key && !entries.has(key)) entries.set(key, entry);
       }
     }
-    return { find: ({ clienteId }) => entries.get(toKey(clienteId)) };
+    // Most orders hold the key as it is.
+    return { find: ({ clienteId }) => entries.get(clienteId) ?? entries.get(toKey(clienteId)) };
   });

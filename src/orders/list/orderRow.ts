@@ -10,6 +10,8 @@ import type { Pedido } from '@/orders/record/orderRecord';
 export interface OrderRow {
   order: Pedido;
   number: string;
+  /** Some orders have a time behind their day. */
+  day: string;
   electronicNumber: string;
   /** Names the business. */
   business: string;
@@ -37,6 +39,7 @@ export function toOrderRow(
   return {
     order,
     number: orderNumber(order),
+    day: order.fecha?.slice(0, 10) || 'N/A',
     electronicNumber: order.facturaElectronicaNumeroPrincipal ?? '',
     business,
     contact: person === business ? '' : person,

@@ -13,12 +13,13 @@ export interface OrderFilters {
 
 export const NO_FILTERS: OrderFilters = { search: '', invoice: '', client: '', start: '', end: '' };
 
-/** Lower-case texts of one order, in which the text filters look. */
+/** One order with the text in which the filters look. */
 export interface OrderSearchRow {
   pedido: Pedido;
-  numbers: string;
-  client: string;
-  all: string;
+  /** In lower case: numbers, seller, client. */
+  text: string;
+  numbersEnd: number;
+  clientStart: number;
 }
 
 interface SortableRow extends OrderSearchRow {
@@ -36,11 +37,12 @@ const byNumber = new Intl.Collator('es', { numeric: true, sensitivity: 'base' })
 
 const NUMBERED = /^(\D*)(\d{1,15})$/;
 
-const joined = (...texts: readonly unknown[]) =>
-  texts
-    .map((text) => String(text ?? ''))
-    .filter(Boolean)
-    .join(' ');
+/** Texts with a blank between them, empty ones left out. */
+function joined(...texts: readonly (string | undefined)[]): string {
+  let all = '';
+  for (const text of texts) if (text) all += all ? ` ${text}` : text;
+  return all;
+}
 
 /** Highest number first: FV-10 before FV-9. Within one series figures are compared, which is far cheaper than texts. */
 const highestFirst = (a: SortableRow, b: SortableRow) =>
@@ -59,17 +61,20 @@ export async function buildOrderSearchRows(
       const { id, facturaNum, facturaElectronicaNumeroPrincipal } = pedido;
       const number = String(facturaNum || id);
       const [, series = '', digits = ''] = NUMBERED.exec(number) ?? [];
-      const numbers = joined(facturaElectronicaNumeroPrincipal, facturaNum, id).toLowerCase();
+      const numbers = joined(facturaElectronicaNumeroPrincipal, facturaNum, id);
+      const beforeClient = `${numbers} ${sellerOf(pedido)} `;
       const client = joined(
-        joined(pedido.clienteNombre, entry?.displayName).toLowerCase(),
+        pedido.clienteNombre,
+        entry?.displayName,
         entry?.searchBlob,
-        joined(pedido.ciudad, pedido.municipio).toLowerCase(),
+        pedido.ciudad,
+        pedido.municipio,
       );
       return {
         pedido,
-        numbers,
-        client,
-        all: `${numbers} ${sellerOf(pedido).toLowerCase()} ${client}`,
+        text: (beforeClient + client).toLowerCase(),
+        numbersEnd: numbers.length,
+        clientStart: beforeClient.length,
         number,
         series,
         place: Number(digits),
@@ -112,9 +117,9 @@ export function filterSearchRows(rows: readonly OrderSearchRow[], filters: Order
   return rows
     .filter(
       (row) =>
-        row.all.includes(term) &&
-        row.numbers.includes(invoice) &&
-        row.client.includes(client) &&
+        row.text.includes(term) &&
+        (!invoice || row.text.slice(0, row.numbersEnd).includes(invoice)) &&
+        (!client || row.text.includes(client, row.clientStart)) &&
         passesDates(row.pedido),
     )
     .map(({ pedido }) => pedido);

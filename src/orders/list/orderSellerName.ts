@@ -45,14 +45,14 @@ export const createOrderSellerNameResolver: (
   // A few sellers take thousands of orders.
   const resolved = new Map<string, string>();
   return ({ vendedorId, creadoPorId, vendedorNombre, creadoPorNombre, creadoPor, creado_por }) => {
-    const identifiers = [vendedorId, creadoPorId, vendedorNombre, creadoPor, creado_por].map(
-      trimmed,
-    );
-    const names = [vendedorNombre, creadoPorNombre, creadoPor, creado_por].map(trimmed);
-    const key = [...identifiers, ...names].join('\n');
+    const key = `${vendedorId}\n${creadoPorId}\n${vendedorNombre}\n${creadoPorNombre}\n${creadoPor}\n${creado_por}`;
     let name = resolved.get(key);
     if (name === undefined) {
-      name = nameSeller(adminUsers, identifiers, names);
+      name = nameSeller(
+        adminUsers,
+        [vendedorId, creadoPorId, vendedorNombre, creadoPor, creado_por].map(trimmed),
+        [vendedorNombre, creadoPorNombre, creadoPor, creado_por].map(trimmed),
+      );
       resolved.set(key, name);
     }
     return name;

@@ -1,0 +1,171 @@
+import { cleanup, render, screen, waitFor, within } from '@testing-library/react';
+import userEvent from '@testing-library/user-event';
+import { afterEach, expect, test, vi } from 'vitest';
+import { AlertModal } from '@/core/messages/AlertModal';
+import { PermissionsProvider } from '@/core/permissions/PermissionsProvider';
+import type { PermissionId } from '@/core/permissions/permissionCatalog';
+import { PedidosList, type PedidosListProps } from '@/orders/list/PedidosList';
+import type { Pedido } from '@/orders/record/orderRecord';
+import { DEFAULT_APP_SETTINGS } from '@/shell/data/defaults';
+import {
+  fail,
+  layOut,
+  signInWith,
+  stored,
+  storedIn,
+} from '../../../local-cloud/testing/testProject';
+
+afterEach(cleanup);
+
+const order = (id: string, more: Partial<Pedido> = {}): Pedido => ({
+  id,
+  facturaNum: id.toUpperCase(),
+  fecha: '2026-03-05',
+  clienteId: 'C-1',
+  clienteNombre: 'Tienda La 15',
+  estado: 'FACTURADO',
+  items: [{ sku: 'A', nombre: 'Arroz', precio: 1000, qty: 2, subtotal: 2000 }],
+  total: 2000,
+  ...more,
+});
+
+function show(permissions: PermissionId[], props: PedidosListProps) {
+  const roles = [{ id: 'oficina', permissions }];
+  const list = (more: PedidosListProps = {}) => (
+    <PermissionsProvider roleId="oficina" roles={roles}>
+      <PedidosList {...props} {...more} />
+      <AlertModal />
+    </PermissionsProvider>
+  );
+  const { rerender } = render(list());
+  return (more: PedidosListProps) => rerender(list(more));
+}
+
+const rowOf = (number: string) =>
+  within(screen.getByRole('cell', { name: number }).closest('tr') as HTMLElement);
+const press = (name: string) => userEvent.click(screen.getByRole('button', { name }));
+/** Presses right after another one don't count. */
+const answer = (button: string) =>
+  waitFor(async () => {
+    await press(button);
+    expect(screen.queryByRole('button', { name: button })).toBeNull();
+  });
+const readAlert = async (text: string) => {
+  await waitFor(() => expect(screen.getByRole('alertdialog').textContent).toContain(text));
+  await answer('Entendido');
+};
+
+test('A note stands on the order and once in the log; a failure keeps what was typed', async () => {
+  const { id } = await signInWith(['pedidos:editar']);
+  const stale = order('fv-1', { notas: '', comentario: 'Viejo', observaciones: 'Vieja' });
+  await layOut({ 'pedidos/fv-1': { ...stale } });
+  let orders = [stale];
+  const setAllPedidos: PedidosListProps['setAllPedidos'] = (next) => {
+    orders = typeof next === 'function' ? next(orders) : next;
+    again({ pedidos: orders });
+  };
+  const currentUser = { id, username: 'marta', roleId: 'oficina' };
+  const again = show(['pedidos:editar'], { pedidos: orders, setAllPedidos, currentUser });
+
+  const write = async (text: string) => {
+    await press('Comentarios');
+    const box = screen.getByPlaceholderText(/Escribe un comentario/);
+    await userEvent.clear(box);
+    if (text) await userEvent.type(box, text);
+    await press('Guardar Comentario');
+  };
+  await fail({ call: 'write', how: 'refuse', message: 'Sin permiso.' });
+  vi.spyOn(console, 'error').mockImplementationOnce(() => {});
+  await write(' Llamar ');
+  await readAlert('Error al guardar el comentario');
+  expect(await storedIn('clientes_comentarios')).toEqual([]);
+  await press('Guardar Comentario');
+  await readAlert('Comentario guardado correctamente');
+  expect(await stored('pedidos/fv-1')).toMatchObject({ notas: ' Llamar ' });
+  expect(await storedIn('clientes_comentarios')).toMatchObject([
+    {
+      comentario: 'Llamar',
+      usuario: 'marta',
+      usuarioId: id,
+      clienteCodigo: 'C-1',
+      pedidoId: 'fv-1',
+    },
+  ]);
+
+  await write('');
+  const emptied = { notas: '', comentario: '', observaciones: '' };
+  await waitFor(() => expect(orders).toMatchObject([emptied]));
+  expect(await stored('pedidos/fv-1')).toMatchObject(emptied);
+  expect(await storedIn('clientes_comentarios')).toHaveLength(1);
+});
+
+test('The selection changes state one order after another and tells how many failed', async () => {
+  const outcomes = [undefined, false, new Error('Sin inventario')];
+  let running = 0;
+  const onUpdatePedidoStatus = vi.fn(async () => {
+    expect(++running).toBe(1);
+    await Promise.resolve();
+    running -= 1;
+    const outcome = outcomes.shift();
+    if (outcome instanceof Error) throw outcome;
+    return outcome;
+  });
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  show(['pedidos:anular', 'pedidos:imprimir'], {
+    pedidos: [order('fv-1'), order('fv-2'), order('fv-3')],
+    estadosDePedido: ['Pendiente', 'Facturado', 'Anulado'],
+    onUpdatePedidoStatus,
+  });
+  for (const number of ['FV-3', 'FV-1', 'FV-2']) {
+    await userEvent.click(rowOf(number).getByRole('checkbox'));
+  }
+  await press('Cambiar Estado');
+  const state = screen.getByRole('combobox', { name: 'Estado' });
+  expect(
+    within(state)
+      .getAllByRole('option')
+      .map(({ textContent }) => textContent),
+  ).toEqual(['-- Selecciona Estado --', 'Anulado']);
+  await userEvent.selectOptions(state, 'Anulado');
+  await userEvent.type(screen.getByPlaceholderText(/Comentario obligatorio/), ' Doble ');
+  await press('Confirmar');
+  await readAlert('Se actualizaron 1 pedidos y 2 fallaron.');
+  expect(onUpdatePedidoStatus.mock.calls).toEqual(
+    ['fv-3', 'fv-1', 'fv-2'].map((id) => [id, 'ANULADO', 'Doble']),
+  );
+  expect(screen.getByRole('button', { name: 'Cambiar Estado' })).toHaveProperty('disabled', true);
+  expect(screen.queryByPlaceholderText(/Comentario obligatorio/)).toBeNull();
+});
+
+test('A draft opens in the tab of the click; a refusal closes the tab', async () => {
+  await signInWith(['facturas_venta_electronicas:crear_borrador']);
+  await layOut({ 'pedidos/fv-1': { ...order('fv-1') } });
+  const tab = { opener: window, close: vi.fn(), location: { replace: vi.fn() } };
+  vi.spyOn(window, 'open').mockReturnValue(tab as unknown as Window);
+  const again = show(['facturas_venta_electronicas:crear_borrador'], {
+    pedidos: [order('fv-1')],
+    appSettings: { ...DEFAULT_APP_SETTINGS, companyNit: '12345' },
+  });
+  const invoice = async () => {
+    await press('Abrir nueva factura electrónica en Alegra');
+    await answer('Confirmar');
+  };
+  await invoice();
+  await readAlert('El NIT debe contener entre 6 y 11 dígitos');
+  expect(tab.close).toHaveBeenCalledTimes(1);
+
+  again({ appSettings: { ...DEFAULT_APP_SETTINGS, companyNit: '901.234.567-1' } });
+  await invoice();
+  await readAlert('Alegra abrió el borrador');
+  const [draft] = await storedIn('facturas_venta_electronicas');
+  expect(draft).toMatchObject({ companyId: 'co-9012345671', total: 2000 });
+  expect(tab.opener).toBeNull();
+  expect(tab.location.replace.mock.calls[0]?.[0]).toMatch(
+    new RegExp(`/invoice/edit/id/${draft?.alegraId}$`),
+  );
+
+  // The list doesn't know of the draft yet.
+  await invoice();
+  await readAlert('Este pedido ya tiene un documento electrónico vinculado.');
+  expect(await storedIn('facturas_venta_electronicas')).toHaveLength(1);
+});

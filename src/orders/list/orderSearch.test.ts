@@ -1,0 +1,61 @@
+import { expect, test } from 'vitest';
+import type { Cliente } from '@/clients/record/cliente';
+import { buildOrderClientIndex } from '@/orders/list/orderClientIndex';
+import {
+  buildOrderSearchRows,
+  filterOrdersByDate,
+  filterSearchRows,
+  NO_FILTERS,
+  type OrderFilters,
+} from '@/orders/list/orderSearch';
+import type { Pedido } from '@/orders/record/orderRecord';
+
+const order = (
+  facturaNum: string,
+  fecha: string | undefined,
+  more: Partial<Pedido> = {},
+): Pedido => ({
+  id: `id-${facturaNum}`,
+  facturaNum,
+  fecha,
+  clienteId: '',
+  items: [],
+  total: 0,
+  ...more,
+});
+
+const orders = [
+  order('FV-9', '2026-03-04', { clienteNombre: 'Rosa', municipio: 'Espinal' }),
+  order('FV-120', '2026-03-06', { facturaElectronicaNumeroPrincipal: 'FE-7' }),
+  order('FV-13', '2026-03-05T15:20', { clienteId: 'c-1' }),
+  order('FV-10', '2026-03-05', { ciudad: 'Ibagué' }),
+  order('A7', undefined),
+];
+const clients: Cliente[] = [
+  { id: 'C-1', codigo: 'C-1', nombre: 'Ana', nombre_negocio: 'Tienda La 15', nit: '900123' },
+];
+
+const numbersOf = (found: Pedido[]) => found.map(({ facturaNum }) => facturaNum);
+
+test.each<[string, Partial<OrderFilters>, string[]]>([
+  ['numbers count as numbers, highest first', { search: ' FV-1 ' }, ['FV-120', 'FV-13', 'FV-10']],
+  ['an electronic number', { search: 'fe-7' }, ['FV-120']],
+  ['a seller', { search: 'laura fv' }, []],
+  ['a client by NIT', { search: '900123' }, ['FV-13']],
+  ['a client that the list lacks', { search: 'espinal' }, ['FV-9']],
+  ['no accents are folded', { search: 'ibague' }, []],
+  ['the number alone', { invoice: 'tienda' }, []],
+  ['the client alone', { client: 'fv-13' }, []],
+  ['client and days', { client: 'ana', start: '2026-03-05', end: '2026-03-05' }, ['FV-13']],
+])('search: %s', async (_, filters, expected) => {
+  const rows = await buildOrderSearchRows(orders, buildOrderClientIndex(clients), () => 'Laura');
+  expect(numbersOf(filterSearchRows(rows, { ...NO_FILTERS, ...filters }))).toEqual(expected);
+});
+
+test.each<[string, Partial<OrderFilters>, string[]]>([
+  ['a start alone is one day, times included', { start: '2026-03-05' }, ['FV-13', 'FV-10']],
+  ['the last day counts whole', { end: '2026-03-05' }, ['FV-9', 'FV-13', 'FV-10']],
+])('dates keep the order of the list: %s', (_, filters, expected) => {
+  const found = filterOrdersByDate(orders, { ...NO_FILTERS, ...filters });
+  expect(numbersOf(found)).toEqual(expected);
+});
