@@ -60,7 +60,9 @@ export function AdminInicioView(props: AdminInicioViewProps) {
   const isComplete = useDeferredSection();
 
   const ensureFullData = useEffectEvent(() => props.onEnsureFullData?.());
-  useEffect(() => ensureFullData(), []);
+  useEffect(() => {
+    ensureFullData();
+  }, []);
 
   return (
     <div className={styles.home}>
