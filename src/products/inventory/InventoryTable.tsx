@@ -1,5 +1,5 @@
 import { SlidersHorizontal } from 'lucide-react';
-import { useEffect } from 'react';
+import { type CSSProperties, useEffect } from 'react';
 import { formatCOP } from '@/core/formatting/money';
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import { useProductWindow } from '@/products/catalogue/useProductWindow';
@@ -36,7 +36,10 @@ export function InventoryTable(props: InventoryTableProps) {
   }, [adjustedId, containerRef]);
   return (
     <div ref={containerRef} className={`table-frame ${styles.frame}`}>
-      <table className={`record-table ${styles.table}`}>
+      <table
+        className={`record-table ${styles.table}`}
+        style={{ '--columns': columns } as CSSProperties}
+      >
         <thead>
           <tr>
             <th scope="col">SKU</th>

@@ -1,0 +1,104 @@
+import { CalendarDays, CircleDollarSign, Pencil } from 'lucide-react';
+import { type CSSProperties, type ReactNode, useEffect, useState } from 'react';
+import { usePermissions } from '@/core/permissions/usePermissions';
+import type { Usuario } from '@/core/users/userRecords';
+import { AuditDateButton } from '@/products/cost-audit/AuditDateButton';
+import type { AuditRange } from '@/products/cost-audit/auditDates';
+import { filterAuditRows, filterCostRecords } from '@/products/cost-audit/auditSearch';
+import { CostAuditTable } from '@/products/cost-audit/CostAuditTable';
+import { buildCostAuditRows } from '@/products/cost-audit/expectedCosts';
+import { useCostEqualizer } from '@/products/cost-audit/useCostEqualizer';
+import { useCostRecords } from '@/products/cost-audit/useCostRecords';
+import type { SetCatalogo } from '@/products/persistence/catalogPersistence';
+import type { Producto } from '@/products/record/producto';
+import type { FacturaCompra } from '@/purchasing/services/purchaseRecords';
+import styles from './CostAuditView.module.css';
+
+export interface CostAuditViewProps {
+  catalogo: Producto[];
+  /** Newest first. */
+  allFacturasCompra: FacturaCompra[];
+  setCatalogo: SetCatalogo;
+  currentUser?: Usuario | null;
+}
+
+const ICON_COLOR = { '--header-color': '#059669' } as CSSProperties;
+const ALL_DAYS: AuditRange = { start: '', end: '' };
+
+/** Milliseconds after the last letter. */
+const SEARCH_PAUSE = 90;
+
+function useSettledText(text: string): string {
+  const [settled, setSettled] = useState(text);
+  useEffect(() => {
+    const timer = setTimeout(() => setSettled(text), SEARCH_PAUSE);
+    return () => clearTimeout(timer);
+  }, [text]);
+  return settled;
+}
+
+/** Products whose cost strays from their purchases, explained and corrected. */
+export function CostAuditView(props: CostAuditViewProps): ReactNode {
+  const { catalogo, allFacturasCompra } = props;
+  const [typed, setTyped] = useState('');
+  const [range, setRange] = useState(ALL_DAYS);
+  const [isEditing, setIsEditing] = useState(false);
+  const canEdit = usePermissions().has('productos:editar_costos');
+  const equalizer = useCostEqualizer(props);
+  const records = useCostRecords(range);
+
+  const filter = { search: useSettledText(typed), range };
+  const input = { catalogo, allFacturasCompra, ...filterCostRecords(records, filter) };
+  const rows = filterAuditRows(buildCostAuditRows(input), filter);
+
+  return (
+    <div className="global-view-container layout-page">
+      <header className="admin-unified-header">
+        <div className="admin-unified-header-left">
+          <span className="admin-header-icon" style={ICON_COLOR}>
+            <CircleDollarSign aria-hidden="true" />
+          </span>
+          <h1 className="admin-header-title">Auditoría de costos</h1>
+          <p className="admin-header-subtitle">Costo actual contra costo esperado.</p>
+        </div>
+      </header>
+
+      <div className={styles.toolbar}>
+        <div className="seg-nav">
+          <span className="seg-nav-btn active">
+            <CircleDollarSign aria-hidden="true" />
+            Costos
+          </span>
+          {canEdit && (
+            <button
+              className={`seg-nav-btn ${isEditing ? 'active' : ''}`}
+              type="button"
+              aria-pressed={isEditing}
+              onClick={() => setIsEditing(!isEditing)}
+            >
+              <Pencil aria-hidden="true" />
+              Editar
+            </button>
+          )}
+          <AuditDateButton range={range} onChange={setRange}>
+            <CalendarDays aria-hidden="true" />
+            Fecha
+          </AuditDateButton>
+        </div>
+        <input
+          placeholder="Buscar"
+          aria-label="Buscar"
+          value={typed}
+          onChange={(event) => setTyped(event.target.value)}
+        />
+      </div>
+
+      <CostAuditTable
+        rows={rows}
+        input={input}
+        changeLog={records.changeLog}
+        equalizer={isEditing && canEdit ? equalizer : null}
+      />
+    </div>
+  );
+}
