@@ -1,0 +1,52 @@
+import { FileText } from 'lucide-react';
+import { ClientTimeline } from '@/admin/visits/ClientTimeline';
+import { VisitForm } from '@/admin/visits/VisitForm';
+import type { ClienteComentario } from '@/clients/log/clienteComentario';
+import type { AdminUser } from '@/core/users/adminUsers';
+import type { SaveVisit } from '@/merchandiser/visits/visitHandlers';
+import type { VisitaCliente } from '@/routes/services/visitRecords';
+import styles from './ClientVisitsPanel.module.css';
+
+export interface ClientVisitsPanelProps {
+  clienteCodigo: string;
+  allVisitas?: VisitaCliente[];
+  adminUsers: AdminUser[];
+  allComentarios: ClienteComentario[];
+  // Given only to users who may do it.
+  onAddVisita?: SaveVisit;
+  onUpdateVisitaStatus?(visitId: string, state: string): void;
+  onDeleteVisita?(visitId: string): void;
+}
+
+const NO_VISITS: VisitaCliente[] = [];
+
+/** Visits and comments of one client, with the form that schedules a visit. */
+export function ClientVisitsPanel(props: ClientVisitsPanelProps) {
+  const { clienteCodigo, onAddVisita } = props;
+  return (
+    <section className={`card ${styles.panel}`}>
+      <header className="card-header">
+        <h2 className="card-title">
+          <FileText aria-hidden="true" />
+          Historial de Visitas Programadas
+        </h2>
+      </header>
+      {onAddVisita && (
+        // What is typed for one client is never stored for the next.
+        <VisitForm
+          key={clienteCodigo}
+          clienteCodigo={clienteCodigo}
+          adminUsers={props.adminUsers}
+          onAddVisita={onAddVisita}
+        />
+      )}
+      <ClientTimeline
+        clienteCodigo={clienteCodigo}
+        allVisitas={props.allVisitas ?? NO_VISITS}
+        allComentarios={props.allComentarios}
+        onUpdateVisitaStatus={props.onUpdateVisitaStatus}
+        onDeleteVisita={props.onDeleteVisita}
+      />
+    </section>
+  );
+}
