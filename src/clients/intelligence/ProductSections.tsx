@@ -61,11 +61,13 @@ export function FavouriteProducts({ products }: { products: readonly FavouritePr
           {products.slice(0, count).map((product, place) => (
             <tr key={product.sku}>
               <td>
-                <span className={`${styles.rank} ${MEDALS[place] ?? ''}`}>{place + 1}</span>
-                <span>
-                  <strong>{product.nombre}</strong>
-                  <small>{[product.sku, product.presentacion].filter(Boolean).join(' • ')}</small>
-                </span>
+                <div>
+                  <span className={`${styles.rank} ${MEDALS[place] ?? ''}`}>{place + 1}</span>
+                  <span>
+                    <strong>{product.nombre}</strong>
+                    <small>{[product.sku, product.presentacion].filter(Boolean).join(' • ')}</small>
+                  </span>
+                </div>
               </td>
               <td>
                 {formatCount(product.qty)}

@@ -24,6 +24,7 @@ export interface ClientInvoiceHistoryProps {
 const NO_ORDERS: Pedido[] = [];
 const NO_USERS: Usuario[] = [];
 const COLUMNS = ['Nº Factura', 'Fecha', 'Vendedor', 'Total', 'Acciones'];
+const RIGHT_COLUMNS = ['Total', 'Acciones'];
 
 /** Every order of one client. */
 export function ClientInvoiceHistory({ cliente, ...rest }: ClientInvoiceHistoryProps) {
@@ -64,7 +65,11 @@ function InvoicesOfClient(props: InvoicesOfClientProps) {
           <thead>
             <tr>
               {COLUMNS.map((title) => (
-                <th key={title} className={title === 'Total' ? 'num' : undefined} scope="col">
+                <th
+                  key={title}
+                  className={RIGHT_COLUMNS.includes(title) ? 'num' : undefined}
+                  scope="col"
+                >
                   {title}
                 </th>
               ))}
