@@ -22,7 +22,8 @@ const MOMENT = new Intl.DateTimeFormat('es-CO', { dateStyle: 'short', timeStyle:
 
 function showMoment({ entregaInfo, updatedAt }: Pedido): string {
   const date = readTimestampDate(entregaInfo?.fechaEntrega || updatedAt);
-  return date ? MOMENT.format(date) : '-';
+  // The time stays in one piece when the line breaks.
+  return date ? MOMENT.format(date).replaceAll(' ', '\u00a0') : '-';
 }
 
 function showAddress({ ciudad }: Pedido, client: Cliente | undefined): string {
@@ -78,7 +79,6 @@ export function IncidentCard({ order, index, isSelected, handling, measure }: In
           className={`icon-btn ${styles.tool}`}
           title={selectTitle}
           aria-label={selectTitle}
-          aria-pressed={isSelected}
           onClick={() => toggleOrder(order.id)}
         >
           {isSelected ? <CircleCheck aria-hidden="true" /> : <Circle aria-hidden="true" />}

@@ -50,7 +50,7 @@ export interface ManifestFeedState {
   error: string;
 }
 
-const PAGE_SIZE = 30;
+export const PAGE_SIZE = 30;
 /** Milliseconds for which the totals hold unless a manifest changes. */
 const TOTALS_LIFETIME = 60_000;
 /** Milliseconds without a further change after which the totals are read again. */

@@ -2,6 +2,7 @@ import { useEffect, useState, useSyncExternalStore } from 'react';
 import {
   currentManifestFeed,
   type ManifestHistorySummary,
+  PAGE_SIZE,
 } from '@/dispatch/manifests/manifestFeed';
 import type { ManifiestoEntrega } from '@/dispatch/manifests/manifestRecords';
 
@@ -57,7 +58,9 @@ export function useManifestHistory({
     if (isCollectionAwaited && livePages) feed.load(Number.POSITIVE_INFINITY).catch(() => {});
   }, [feed, isCollectionAwaited, livePages]);
 
-  const isFirstPageAwaited = habilitado && !items.length && !state.hasAnswered;
+  // Until the server answers, the device may hold a few manifests that other screens have read.
+  const isFirstPageShort = items.length < Math.max(1, Math.min(PAGE_SIZE, state.resumen.total));
+  const isFirstPageAwaited = habilitado && !state.hasAnswered && isFirstPageShort;
   const areTotalsAwaited =
     calcularResumenExacto && (state.areTotalsRunning || totalsReads < awaitedTotals);
   return {

@@ -18,6 +18,15 @@ const OUTCOME_COLORS: ReadonlyMap<string, string> = new Map([
   ['PARCIAL', '#b45309'],
 ]);
 
+/** The pill classes whose shapes tell an outcome without its colour. */
+const OUTCOME_SHAPES: ReadonlyMap<string, string> = new Map([
+  ['REENVIO', 'moving'],
+  ['PARCIAL', 'waiting'],
+  ['ANULADO', 'no'],
+  ['RECHAZADO', 'no'],
+  ['ENTREGADO', 'ok'],
+]);
+
 interface ManifestTimelineProps {
   manifest: ManifiestoEntrega;
   orders: ManifestOrders;
@@ -84,7 +93,7 @@ function TimelineOrder({ order, place, manifestId }: TimelineOrderProps) {
       </div>
       <p className={styles.worth}>
         <span>{devicePesos(order.total)}</span>
-        <span className={`pill ${styles.state}`}>{outcome}</span>
+        <span className={`pill ${OUTCOME_SHAPES.get(outcome.toUpperCase()) ?? ''} ${styles.state}`}>{outcome}</span>
       </p>
     </li>
   );
