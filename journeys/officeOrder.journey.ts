@@ -29,7 +29,7 @@ function layOutOffice(company: Company) {
       ],
     },
     'configuracion/maestroPedidosStatuses': {
-      statuses: [
+      items: [
         { id: 's-1', nombre: 'FACTURADO' },
         { id: 's-2', nombre: 'ANULADO' },
       ],
@@ -66,7 +66,7 @@ function layOutOffice(company: Company) {
 }
 
 const openOrders = (page: Page) =>
-  page.getByRole('button', { name: 'PEDIDOS', exact: true }).click();
+  page.getByRole('button', { name: /^pedidos$/i }).click();
 
 const rowOf = (page: Page, number: string) =>
   page.getByRole('row').filter({ has: page.getByText(number, { exact: true }) });
@@ -88,7 +88,7 @@ async function bringBack(page: Page, kind: string, name: string, units: string, 
   await panel.getByRole('option', { name }).click();
   await panel.getByPlaceholder('Cant.').fill(units);
   await panel.getByRole('button', { name: 'Añadir' }).click();
-  if (spoilt) await panel.getByRole('button', { name: /REINTEGRAR/ }).click();
+  if (spoilt) await panel.getByRole('button', { name: /^REINTEGRAR/ }).click();
   await panel.getByRole('button', { name: `Procesar ${kind}` }).click();
 }
 
@@ -126,14 +126,14 @@ journey(
       page.getByRole('term').filter({ hasText: name }).locator('xpath=following-sibling::dd');
     await expect(figure('Subtotal Productos')).toHaveText('$ 33.000');
     await expect(figure('Descuento Total')).toHaveText('- $ 3.000');
-    await expect(figure('Desc. Devolución')).toHaveText(/-\s?\$ 8\.000/);
+    await expect(figure('Desc. Devolución')).toHaveText('- $ 8.000');
     await expect(total).toHaveText('$ 22.000');
     await person.picture('new order');
 
     await page.getByLabel('Lista de Precios:').selectOption('MAYORISTA');
     await expect(total).toHaveText('$ 19.460');
 
-    cloud.fail({ call: 'crearPedidoSeguro', how: 'lost' });
+    cloud.fail({ call: 'crearPedidoSeguro', how: 'loseAnswer' });
     await invoice.click();
     await person.confirm('Error al crear pedido');
     await expect(total).toHaveText('$ 19.460');
@@ -151,7 +151,7 @@ journey(
     await page.getByLabel('Unidades de Sal marina').fill('4');
     await page.getByRole('button', { name: 'ACTUALIZAR' }).click();
     await person.confirm('Pedido FV-13 actualizado con éxito.');
-    await row.getByRole('button', { name: 'Ver' }).click();
+    await row.getByRole('button', { name: 'Ver pedido' }).click();
     await expect(page.getByText('NO REINTEGRA INVENTARIO')).toBeVisible();
     await expect(total).toHaveText('$ 20.360');
     expect(stockOf(company)).toEqual({ ARR: 88, SAL: 96, CAF: 100, PAN: 99 });
@@ -176,7 +176,7 @@ journey(
     expect(company.list('auditoria_ediciones_factura')).toContainEqual(
       expect.objectContaining({ eventoTipo: 'CAMBIO_ESTADO', actorNombre: 'Laura Gómez' }),
     );
-    await page.getByRole('navigation', { name: 'Pantallas' }).getByTitle('ENTREGAS').click();
+    await page.getByRole('button', { name: /^entregas$/i }).click();
     await expect(page.getByText('#FV-12')).toBeVisible();
     await expect(page.getByRole('button', { name: /^Novedades/ })).toHaveText('Novedades');
   },

@@ -107,7 +107,6 @@ export function AdminOrderEditor(props: AdminOrderEditorProps) {
           <OrderControls
             editor={editor}
             clientes={props.clientes}
-            adminUsers={props.adminUsers}
             sellerId={props.editingPedidoCreadoPor}
             setSellerId={props.setEditingPedidoCreadoPor}
             listasDePrecios={props.listasDePrecios}

@@ -1,8 +1,6 @@
 import { type ReactNode, useId } from 'react';
 import type { Cliente } from '@/clients/record/cliente';
-import type { AdminUser } from '@/core/users/adminUsers';
 import { ClientPicker } from '@/orders/admin-editor/ClientPicker';
-import { activeSellers } from '@/orders/admin-editor/orderSellers';
 import type { AdminOrderEditorState } from '@/orders/admin-editor/useAdminOrderEditor';
 import type { ListaPrecios } from '@/settings/lists/maestroItem';
 import { DatePickerButton } from '@/shell/controls/DatePickerButton';
@@ -12,7 +10,6 @@ import styles from './AdminOrderEditor.module.css';
 export interface OrderControlsProps {
   editor: AdminOrderEditorState;
   clientes: Cliente[];
-  adminUsers: AdminUser[];
   sellerId: string;
   setSellerId(userId: string): void;
   listasDePrecios: ListaPrecios[];
@@ -22,8 +19,7 @@ export interface OrderControlsProps {
 /** For whom the order is, who sells it, when, and at which prices. */
 export function OrderControls(props: OrderControlsProps) {
   const { editor, sellerId, listasDePrecios } = props;
-  const { isLocked, client, priceListName } = editor;
-  const sellers = activeSellers(props.adminUsers);
+  const { isLocked, client, sellers, priceListName } = editor;
   const lists = listasDePrecios.map(({ nombre }) => nombre);
   return (
     <div className={styles.controls}>

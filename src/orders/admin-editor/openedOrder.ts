@@ -3,7 +3,7 @@ import { toISODateString } from '@/core/calendar/calendarDates';
 import type { AdminUser } from '@/core/users/adminUsers';
 import { recomputeLineSubtotals } from '@/orders/admin-editor/adminOrderLines';
 import { toEditorLines } from '@/orders/admin-editor/adminOrderRecords';
-import { activeSellers, findActiveSeller, orderSellerId } from '@/orders/admin-editor/orderSellers';
+import { clientSellerId, orderSellerId } from '@/orders/admin-editor/orderSellers';
 import type { ItemPedido, Pedido } from '@/orders/record/orderRecord';
 import { SIMULATED_USERS } from '@/shell/data/defaults';
 
@@ -51,12 +51,11 @@ export function openNewOrder(
   now = new Date(),
 ): OpenedOrder {
   const client = clientes[0];
-  const seller = findActiveSeller(users, client?.vendedor) ?? activeSellers(users)[0];
   const [hours, minutes] = [now.getHours(), now.getMinutes()];
   return {
     ...NO_ORDER,
     editingPedidoClienteId: client?.codigo ?? '',
-    editingPedidoCreadoPor: seller?.id ?? PRESET_SELLER,
+    editingPedidoCreadoPor: clientSellerId(client, users) || PRESET_SELLER,
     orderSheet: {
       date: toISODateString(now),
       time: [hours, minutes].map((part) => String(part).padStart(2, '0')).join(':'),

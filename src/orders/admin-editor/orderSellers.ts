@@ -1,3 +1,4 @@
+import type { Cliente } from '@/clients/record/cliente';
 import { rememberForList } from '@/core/lists/rememberForList';
 import type { AdminUser } from '@/core/users/adminUsers';
 import { isSellerRole } from '@/core/users/roleCategories';
@@ -29,4 +30,9 @@ export function orderSellerId(order: Pedido, users: readonly AdminUser[]): strin
   const { vendedorId, vendedorNombre, vendedor, creadoPor, creado_por } = order;
   const named = vendedorId || vendedorNombre || vendedor || creadoPor || creado_por;
   return findActiveSeller(users, named)?.id ?? '';
+}
+
+/** User id of whoever a new order of the client is assigned to; "" while nobody sells. */
+export function clientSellerId(client: Cliente | undefined, users: readonly AdminUser[]): string {
+  return (findActiveSeller(users, client?.vendedor) ?? activeSellers(users)[0])?.id ?? '';
 }

@@ -18,7 +18,12 @@ import {
   openStoredOrder,
 } from '@/orders/admin-editor/openedOrder';
 import { clientPriceList } from '@/orders/admin-editor/orderClients';
-import { findActiveSeller } from '@/orders/admin-editor/orderSellers';
+import {
+  activeSellers,
+  clientSellerId,
+  findActiveSeller,
+  orderSellerId,
+} from '@/orders/admin-editor/orderSellers';
 import { printOrder } from '@/orders/admin-editor/printOrder';
 import { useAdminOrderLines } from '@/orders/admin-editor/useAdminOrderLines';
 import { buildOrderClientIndex } from '@/orders/list/orderClientIndex';
@@ -89,6 +94,20 @@ export function useAdminOrderEditor(props: AdminOrderEditorProps) {
     if (isWithoutOrder) openNewOrder();
   }, [isWithoutOrder]);
 
+  // The users may come later than the order, too.
+  const sellers = activeSellers(adminUsers);
+  const hasSellers = sellers.length > 0;
+  const assignSeller = useEffectEvent(() => {
+    if (sellers.some(({ id }) => id === props.editingPedidoCreadoPor)) return;
+    const sellerId = editedOrder
+      ? orderSellerId(editedOrder, adminUsers)
+      : clientSellerId(client, adminUsers);
+    if (sellerId) props.setEditingPedidoCreadoPor(sellerId);
+  });
+  useEffect(() => {
+    if (hasSellers) assignSeller();
+  }, [hasSellers]);
+
   const [clientForm, setClientForm] = useState<'closed' | 'new' | 'view' | 'edit'>('closed');
   const chooseClient = ({ codigo, vendedor }: Cliente) => {
     if (codigo === clientCode) return;
@@ -156,6 +175,7 @@ export function useAdminOrderEditor(props: AdminOrderEditorProps) {
 
     client,
     chooseClient,
+    sellers,
     priceListName,
     priceListId,
     date: orderSheet.date,

@@ -1,4 +1,6 @@
+import { doc, getDoc } from 'firebase/firestore';
 import { type Dispatch, type SetStateAction, useRef, useState } from 'react';
+import { db } from '@/core/cloud/cloudClient';
 import { showErrorAlert, showSuccessAlert, showWarningAlert } from '@/core/messages/alertService';
 import { getErrorText } from '@/core/messages/errorText';
 import { getUserDisplayName } from '@/core/users/userNames';
@@ -19,6 +21,7 @@ import {
 import { buildOrderClientIndex } from '@/orders/list/orderClientIndex';
 import type { ItemPedido, Pedido } from '@/orders/record/orderRecord';
 import type { NewOrder, OrderPatch } from '@/orders/services/orderServices';
+import type { Numeracion } from '@/settings/numbering/numeracion';
 import type { AppHandlerContext } from '@/shell/app/appHandlerContext';
 import type { ScreenId } from '@/shell/navigation/screenIds';
 
@@ -76,6 +79,13 @@ interface Editor extends OpenedOrder {
 }
 
 const CLOSED: Editor = { ...NO_ORDER, isAdminOrdenLocked: false, nextFacturaNum: null };
+
+/** For somebody who is quicker than the App's own reading of the numberings. */
+async function readNumberings(): Promise<Numeracion[]> {
+  const stored = await getDoc(doc(db, 'configuracion', 'maestroNumeraciones'));
+  const numberings: unknown = stored.get('numeraciones');
+  return Array.isArray(numberings) ? numberings : [];
+}
 
 /** Called once, by the App, which hands the result to the administrative dashboard. */
 export function useAdminOrderHandlers(
@@ -150,20 +160,23 @@ export function useAdminOrderHandlers(
     return () => showSuccessAlert('PEDIDO_NUEVO_EXITO', [created.facturaNum]);
   };
 
+  const startOrder = (numberings: Numeracion[]) => {
+    const nextFacturaNum = previewInvoiceNumber(numberings, referenciaPedidos.current);
+    if (!nextFacturaNum) {
+      showErrorAlert('PEDIDO_NUEVO_ERROR_NO_NUMERACION');
+      return;
+    }
+    opening.current = {};
+    change({ ...openNewOrder(clientes, adminUsers), isAdminOrdenLocked: false, nextFacturaNum });
+    setAdminView('ADMIN_PEDIDO_CREATE');
+  };
+
   const handlers: Omit<AdminOrderHandlers, keyof StoredOrderHandlers> = {
     handleAdminAddPedido() {
-      const nextFacturaNum = previewInvoiceNumber(numeraciones, referenciaPedidos.current);
-      if (!nextFacturaNum) {
-        showErrorAlert('PEDIDO_NUEVO_ERROR_NO_NUMERACION');
-        return;
+      if (numeraciones.length) startOrder(numeraciones);
+      else {
+        readNumberings().then(startOrder, (error: unknown) => showErrorAlert(getErrorText(error)));
       }
-      opening.current = {};
-      change({
-        ...openNewOrder(clientes, adminUsers),
-        isAdminOrdenLocked: false,
-        nextFacturaNum,
-      });
-      setAdminView('ADMIN_PEDIDO_CREATE');
     },
 
     handleAdminEditPedido(orderId) {

@@ -1,0 +1,149 @@
+import { expect, test } from 'vitest';
+import type { Oferta } from '@/offers/record/oferta';
+import { applyOfferToAdminOrder } from '@/orders/admin-editor/adminOfferLines';
+import {
+  appendManualLine,
+  changeLineField,
+  recomputeLineSubtotals,
+  repriceLines,
+} from '@/orders/admin-editor/adminOrderLines';
+import type { ItemPedido, Pedido } from '@/orders/record/orderRecord';
+import type { Producto } from '@/products/record/producto';
+
+const line = (fields: Partial<ItemPedido>): ItemPedido =>
+  recomputeLineSubtotals([
+    { sku: 'A', nombre: 'Arroz', precio: 1000, unidades: 1, subtotal: 0, ...fields },
+  ])[0] as ItemPedido;
+
+const product = (sku: string, fields: Partial<Producto> = {}): Producto => ({
+  id: sku,
+  sku,
+  nombre: `Producto ${sku}`,
+  validar_stock: true,
+  ...fields,
+});
+
+const stored = (estado: string): Pedido => ({
+  id: 'o',
+  clienteId: 'C',
+  total: 0,
+  estado,
+  items: [line({ unidades: undefined, qty: 5 })],
+});
+
+test.each([
+  ['an invoiced order counts what it holds', 2, stored('Facturado'), 9, 7],
+  ['a waiting order holds nothing', 2, stored('EN ESPERA'), 9, 2],
+  ['enough is left', 20, undefined, 9, 9],
+  ['stock below zero gives no negative sale', -3, undefined, 9, 0],
+  ['a product without stock figures sells freely', undefined, undefined, 900, 900],
+])('units typed: %s', (_, stock_disponible, storedOrder, typed, expected) => {
+  const catalogo = [product('A', { stock_disponible })];
+  const change = changeLineField([line({})], 0, 'unidades', typed, { catalogo, storedOrder });
+  expect(change.lines[0]).toMatchObject({ unidades: expected, subtotal: expected * 1000 });
+  expect(change.warnings).toHaveLength(typed === expected ? 0 : 1);
+});
+
+test('a line that the stock does not cover is not added', () => {
+  const catalogo = [product('A', { stock_disponible: 2, presentacion: 'Bolsa' })];
+  const added = line({ unidades: 3 });
+  expect(appendManualLine([], added, catalogo)).toEqual({
+    lines: [],
+    warnings: ['Stock insuficiente para Producto A. Disponible: 2'],
+  });
+  const free = [product('A', { stock_disponible: 2, presentacion: 'Bolsa', validar_stock: false })];
+  expect(appendManualLine([], added, free).lines).toMatchObject([
+    { presentacion: 'Bolsa', descuento: 0, subtotal: 3000 },
+  ]);
+});
+
+test('another price list changes sales, keeps returns negative and exchanges free', () => {
+  const catalogo = [
+    product('A', { stock_disponible: 2, precios: { 'tienda a tienda': { precio_base: 900 } } }),
+    product('B', { precio: 700, precios: { otra: 1 } }),
+  ];
+  const { lines, warnings } = repriceLines(
+    [
+      line({ unidades: 3, descuento: 10 }),
+      line({ unidades: 4, precio: -1000, tag: 'Devolución' }),
+      line({ unidades: 4, precio: 0, tag: 'Cambio' }),
+      line({ sku: 'B' }),
+      line({ sku: 'COMBO', precio: 5000 }),
+    ],
+    catalogo,
+    { nombre: 'TIENDA A TIÉNDA', id: 'tat' },
+  );
+  expect(lines.map(({ precio, unidades, subtotal }) => [precio, unidades, subtotal])).toEqual([
+    [900, 2, 1620],
+    [-900, 4, -3600],
+    [0, 4, 0],
+    [700, 1, 700],
+    [5000, 1, 5000],
+  ]);
+  expect(warnings).toEqual(['Stock insuficiente para Producto A. Se ajustó a 2 unidades.']);
+});
+
+const catalogo = [
+  product('A', { precios: { general: { precio_base: 50 } } }),
+  product('B', { precios: { general: 30 } }),
+];
+const combo = {
+  productos_combo: [
+    { sku: 'A', cantidad: 2 },
+    { sku: ' B ', cantidad: 1 },
+  ],
+};
+const sale = line({ descuento: 20 });
+const returned = line({ precio: -1000, tag: 'Devolución' });
+
+test.each<[string, Partial<Oferta>, ItemPedido[], Partial<ItemPedido>[] | string]>([
+  [
+    'a gift on an empty order',
+    { etiqueta: 'Navidad', condiciones: { sku: 'B', cantidad: 2 } },
+    [],
+    [{ sku: 'B', tag: 'Oferta Obsequio: Navidad', unidades: 2, precio: 0, descuento: 100 }],
+  ],
+  ['a gift that is gone', { condiciones: { sku: 'X' } }, [], 'No se encontró el producto'],
+  [
+    'a combo at a discount',
+    { tipo: 'COMBO', beneficio: { ...combo, modo_combo: 'descuento', descuento_combo: 10 } },
+    [],
+    [{ sku: 'COMBO', precio: 117, subtotal: 117, tag: 'Oferta Combo: Plan' }],
+  ],
+  [
+    'a combo at a price of its own in each list',
+    {
+      etiqueta: ' COMBO AB ',
+      beneficio: { ...combo, modo_combo: 'precio_fijo', precio_combo: { otra: 1, general: 99 } },
+    },
+    [],
+    [{ precio: 99, tag: 'COMBO AB' }],
+  ],
+  [
+    'a combo of unknown products',
+    { tipo: 'combo', condiciones: { skus: ['X'] } },
+    [],
+    'no tiene productos configurados',
+  ],
+  [
+    'a discount keeps the larger one and passes over returns',
+    { tipo: 'DESCUENTO_PRODUCTO', condiciones: { descuentoPct: 15 } },
+    [returned, sale],
+    [returned, { descuento: 20, tag: 'Descuento: Plan', subtotal: 800 }],
+  ],
+  [
+    'a discount on returns alone',
+    { tipo: 'DESCUENTO', condiciones: { descuentoPct: 15 } },
+    [returned],
+    'No hay productos en la factura.',
+  ],
+  ['any other plan', { tipo: 'EXHIBICION' }, [sale], 'no tiene configuración válida'],
+])('offer: %s', (_, offer, lines, expected) => {
+  const order = { lines, catalogo, listName: 'GENERAL', listId: 'general' };
+  const applied = applyOfferToAdminOrder({ id: 'p', nombre: 'Plan', ...offer }, order);
+  if (typeof expected === 'string') {
+    expect(applied).toEqual({ warning: expect.stringContaining(expected) });
+  } else {
+    expect(applied).toMatchObject({ lines: expected });
+  }
+});
