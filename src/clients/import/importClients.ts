@@ -1,10 +1,7 @@
-import { doc, writeBatch } from 'firebase/firestore';
+import { writeClientsInBatches } from '@/clients/bulk/clientBatches';
 import type { ClientImportRow } from '@/clients/import/clientImportRows';
-import { db } from '@/core/cloud/cloudClient';
 import { requireDocumentId } from '@/core/documents/documentIds';
 import type { SheetCell } from '@/core/files/spreadsheet';
-
-const BATCH_SIZE = 450;
 
 /** Days between two visits where the sheet says nothing. */
 const USUAL_FREQUENCY = 15;
@@ -57,14 +54,12 @@ export async function importClients(
   onProgress: (stored: number) => void,
 ): Promise<void> {
   const now = new Date().toISOString();
-  for (let start = 0; start < rows.length; start += BATCH_SIZE) {
-    const slice = rows.slice(start, start + BATCH_SIZE);
-    const batch = writeBatch(db);
-    for (const row of slice) {
-      const id = requireDocumentId(row.id);
-      batch.set(doc(db, 'clientes', id), toClientFields(row, id, now), { merge: true });
-    }
-    await batch.commit();
-    onProgress(start + slice.length);
-  }
+  await writeClientsInBatches(
+    rows,
+    ({ id }) => requireDocumentId(id),
+    (batch, document, row) => {
+      batch.set(document, toClientFields(row, document.id, now), { merge: true });
+    },
+    onProgress,
+  );
 }

@@ -4,6 +4,11 @@ import { type ClientPages, PAGE_SIZES } from '@/clients/list/useClientPages';
 export function ClientsPager({ view, isPhone }: { view: ClientPages; isPhone: boolean }) {
   const { page, pages, pageSize, found } = view;
   const first = (page - 1) * pageSize + 1;
+  const turnTo = (next: number, button: HTMLElement) => {
+    view.setPage(next);
+    // The pager stands below the rows; the next ones are read from the top.
+    button.closest('section')?.scrollIntoView({ behavior: 'instant' });
+  };
   return (
     <footer className="pager">
       {isPhone ? null : (
@@ -26,7 +31,7 @@ export function ClientsPager({ view, isPhone }: { view: ClientPages; isPhone: bo
         className="btn small"
         type="button"
         disabled={page === 1}
-        onClick={() => view.setPage(page - 1)}
+        onClick={({ currentTarget }) => turnTo(page - 1, currentTarget)}
       >
         <ChevronLeft aria-hidden="true" />
         {isPhone ? 'Ant' : 'Anterior'}
@@ -36,7 +41,7 @@ export function ClientsPager({ view, isPhone }: { view: ClientPages; isPhone: bo
         className="btn small"
         type="button"
         disabled={page === pages}
-        onClick={() => view.setPage(page + 1)}
+        onClick={({ currentTarget }) => turnTo(page + 1, currentTarget)}
       >
         {isPhone ? 'Sig' : 'Siguiente'}
         <ChevronRight aria-hidden="true" />

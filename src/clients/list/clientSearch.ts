@@ -7,54 +7,44 @@ const SLICE = 100;
 const isWritten = (value: unknown) =>
   typeof value === 'string' || typeof value === 'number' || typeof value === 'boolean';
 
-/** Everything that is written in the record, in lower case. */
-const searchText = (client: Cliente) =>
-  Object.values(client).filter(isWritten).join(' ').toLowerCase();
+const texts = new WeakMap<Cliente, string>();
 
-function isSameRecord(one: Cliente, other: Cliente): boolean {
-  if (one === other) return true;
-  for (const field in other) {
-    if (one[field as keyof Cliente] !== other[field as keyof Cliente]) return false;
+/** Everything that is written in the record, in lower case. */
+function searchText(client: Cliente): string {
+  let text = texts.get(client);
+  if (text === undefined) {
+    text = Object.values(client).filter(isWritten).join(' ').toLowerCase();
+    texts.set(client, text);
   }
-  return Object.keys(one).length === Object.keys(other).length;
+  return text;
 }
 
-export interface ClientSearch {
-  /** Gets ready for a list, in slices. */
-  prepare(clients: readonly Cliente[], signal: AbortSignal): Promise<void>;
-  /** Clients that hold every word of the query somewhere, in the order of the list. */
-  find(clients: Cliente[], query: string): Cliente[];
+/** Search text by document id. */
+export type ClientIndex = ReadonlyMap<string, string>;
+
+/** Null when it was no longer wanted. */
+export async function indexClients(
+  clients: readonly Cliente[],
+  signal: AbortSignal,
+): Promise<ClientIndex | null> {
+  const index = new Map<string, string>();
+  for (const [place, client] of clients.entries()) {
+    if (place % SLICE === 0) await yieldToUi();
+    if (signal.aborted) return null;
+    index.set(client.id, searchText(client));
+  }
+  return index;
 }
 
 /**
- * Search over a list that is replaced again and again: every order that comes in gives all clients new records.
- * The texts of those in which nothing changed are kept.
+ * Clients that hold every word of the query somewhere, in the order of the list. The index may be that of the list
+ * before: each order that comes in gives all clients new records, and typing doesn't wait for their texts.
  */
-export function createClientSearch(): ClientSearch {
-  const known = new Map<string, { client: Cliente; text: string }>();
-
-  const textOf = (client: Cliente) => {
-    const entry = known.get(client.id);
-    const text = entry && isSameRecord(entry.client, client) ? entry.text : searchText(client);
-    if (entry?.client !== client) known.set(client.id, { client, text });
-    return text;
-  };
-
-  return {
-    async prepare(clients, signal) {
-      for (const [place, client] of clients.entries()) {
-        if (place % SLICE === 0) await yieldToUi();
-        if (signal.aborted) return;
-        textOf(client);
-      }
-    },
-    find(clients, query) {
-      const words = query.toLowerCase().split(/\s+/).filter(Boolean);
-      if (!words.length) return clients;
-      return clients.filter((client) => {
-        const text = textOf(client);
-        return words.every((word) => text.includes(word));
-      });
-    },
-  };
+export function findClients(clients: Cliente[], query: string, index: ClientIndex): Cliente[] {
+  const words = query.toLowerCase().split(/\s+/).filter(Boolean);
+  if (!words.length) return clients;
+  return clients.filter((client) => {
+    const text = index.get(client.id) ?? searchText(client);
+    return words.every((word) => text.includes(word));
+  });
 }

@@ -1,5 +1,5 @@
 import { useDeferredValue, useEffect, useState } from 'react';
-import { createClientSearch } from '@/clients/list/clientSearch';
+import { type ClientIndex, findClients, indexClients } from '@/clients/list/clientSearch';
 import type { Cliente } from '@/clients/record/cliente';
 
 export const PAGE_SIZES = [20, 50, 100, 500];
@@ -19,17 +19,19 @@ export interface ClientPages {
   setPageSize(pageSize: number): void;
 }
 
+const NO_INDEX: ClientIndex = new Map();
+
 export function useClientPages(clientes: Cliente[]): ClientPages {
   const [wanted, setWanted] = useState({ search: '', page: 1, pageSize: 50 });
   const { search, page: wantedPage, pageSize } = useDeferredValue(wanted);
-  const [clientSearch] = useState(createClientSearch);
+  const [index, setIndex] = useState(NO_INDEX);
   useEffect(() => {
     const gone = new AbortController();
-    void clientSearch.prepare(clientes, gone.signal);
+    void indexClients(clientes, gone.signal).then((ready) => ready && setIndex(ready));
     return () => gone.abort();
-  }, [clientSearch, clientes]);
+  }, [clientes]);
 
-  const found = clientSearch.find(clientes, search);
+  const found = findClients(clientes, search, index);
   const pages = Math.max(1, Math.ceil(found.length / pageSize));
   // The last page may have gone with its clients.
   const page = Math.min(wantedPage, pages);
