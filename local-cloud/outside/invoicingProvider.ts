@@ -22,6 +22,7 @@ const toPage = (title: string, content: string) => `<!doctype html>
 <meta charset="utf-8">
 <meta name="viewport" content="width=device-width, initial-scale=1">
 <title>${title}</title>
+<link rel="icon" href="data:,">
 <style>
 body { max-width: 760px; margin: 0 auto; padding: 24px 16px; font: 16px/1.4 system-ui, sans-serif; color: #212529 }
 table { width: 100%; border-collapse: collapse }
