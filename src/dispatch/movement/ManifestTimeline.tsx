@@ -93,7 +93,9 @@ function TimelineOrder({ order, place, manifestId }: TimelineOrderProps) {
       </div>
       <p className={styles.worth}>
         <span>{devicePesos(order.total)}</span>
-        <span className={`pill ${OUTCOME_SHAPES.get(outcome.toUpperCase()) ?? ''} ${styles.state}`}>{outcome}</span>
+        <span className={`pill ${OUTCOME_SHAPES.get(outcome.toUpperCase()) ?? ''} ${styles.state}`}>
+          {outcome}
+        </span>
       </p>
     </li>
   );
