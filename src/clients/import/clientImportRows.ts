@@ -48,13 +48,15 @@ const SHORTEST_PART = 4;
 interface NamedCell {
   /** Header in lower case. */
   header: string;
+  /** The same without blanks around it. */
+  name: string;
   value: SheetCell;
 }
 
 /** Text of the first column with one of the names, else of the first one that contains a name. */
 function readColumn(cells: readonly NamedCell[], names: readonly string[]): string {
   for (const name of names) {
-    const cell = cells.find(({ header }) => header.trim() === name);
+    const cell = cells.find((other) => other.name === name);
     if (cell) return String(cell.value).trim();
   }
   for (const name of names) {
@@ -107,9 +109,10 @@ function createIdMaker(): () => string {
 export function readClientRows(sheet: readonly SheetRow[]): ClientImportRow[] {
   const makeId = createIdMaker();
   return sheet.map((row) => {
-    const cells = Object.entries(row).flatMap(([header, value]) =>
-      value === undefined ? [] : [{ header: header.toLowerCase(), value }],
-    );
+    const cells = Object.entries(row).flatMap(([title, value]) => {
+      const header = title.toLowerCase();
+      return value === undefined ? [] : [{ header, name: header.trim(), value }];
+    });
     const texts = Object.fromEntries(
       Object.entries(COLUMN_NAMES).map(([column, names]) => [column, readColumn(cells, names)]),
     ) as Record<TextColumn, string>;

@@ -41,6 +41,8 @@ interface Tool {
   /** Only for tools that are on or off. */
   isOn?: boolean;
   className?: string;
+  /** Clients that it changes. */
+  count?: number;
   run(): void;
 }
 
@@ -51,12 +53,14 @@ function listTools(props: ClientsToolbarProps): Tool[] {
       title: `Actualizar Lista de Precios a ${selected} seleccionados`,
       Icon: Tags,
       isShown: rights.edit && selected > 0,
+      count: selected,
       run: props.onChangePriceList,
     },
     {
       title: `Eliminar ${selected} seleccionados`,
       Icon: Trash2,
       isShown: rights.delete && selected > 0,
+      count: selected,
       disabled: props.isDeleting,
       className: styles.danger,
       run: props.onDeleteSelected,
@@ -118,7 +122,7 @@ export function ClientsToolbar(props: ClientsToolbarProps) {
         ? null
         : listTools(props)
             .filter(({ isShown }) => isShown)
-            .map(({ title, Icon, disabled, isOn, className = '', run }) => (
+            .map(({ title, Icon, disabled, isOn, className = '', count, run }) => (
               <button
                 key={Icon.displayName}
                 className={`btn small ${className}`}
@@ -130,6 +134,7 @@ export function ClientsToolbar(props: ClientsToolbarProps) {
                 onClick={run}
               >
                 <Icon aria-hidden="true" />
+                {count}
               </button>
             ))}
     </div>

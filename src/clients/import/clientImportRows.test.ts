@@ -1,0 +1,47 @@
+import { expect, test } from 'vitest';
+import { type ClientImportRow, readClientRows } from '@/clients/import/clientImportRows';
+import type { SheetRow } from '@/core/files/spreadsheet';
+
+const PLACE = 'https://maps.example/place/4.4389,-75.2322';
+
+test.each<[string, SheetRow, Partial<ClientImportRow>]>([
+  [
+    'other letters and blanks in its headers',
+    { ' Código ': 'no', ' ID ': ' C-1 ', NOMBRES: 'Ana', Cedula: 12 },
+    { id: 'C-1', codigo: 'C-1', nombre: 'Ana', nombre_negocio: 'Ana', nit: '12' },
+  ],
+  [
+    'only the name of the business and one kind',
+    { nombre_negocio: 'El Sol', tipo_cliente: 'TAT' },
+    { nombre: 'El Sol', nombre_negocio: 'El Sol', canal: 'TAT', segmento: 'TAT' },
+  ],
+  [
+    'headers that only contain a short name',
+    { cod_interno: '7', nit_viejo: '8', 'Número de celular': 300 },
+    { codigo: '', nit: '', celular: '300' },
+  ],
+  [
+    'half a position and a link',
+    { latitud: 1, longitud: 0, Maps: PLACE },
+    { latitud: 4.4389, longitud: -75.2322 },
+  ],
+  [
+    'a whole position and a link',
+    { LATITUD: '4.1', lng: -75, Maps: PLACE },
+    { latitud: '4.1', longitud: -75 },
+  ],
+  [
+    'a link of the other form',
+    { gps: 'https://maps.example/@4.5,-75.5,17z' },
+    { latitud: 4.5, longitud: -75.5 },
+  ],
+  ['a link without a point', { lat: 4, gps: 'https://maps.example/x' }, { latitud: 4 }],
+])('a sheet with %s', (_, row, expected) => {
+  expect(readClientRows([row])).toEqual([expect.objectContaining(expected)]);
+});
+
+test('clients without a code get ids of their own', () => {
+  const ids = readClientRows(Array.from({ length: 3000 }, () => ({ otro: 1 }))).map(({ id }) => id);
+  expect(new Set(ids).size).toBe(3000);
+  expect(ids[0]).toMatch(/^gen-\d{13}-[a-z0-9]{1,5}$/);
+});
