@@ -7,41 +7,41 @@ import { ViewIcon } from '@/shell/controls/ViewIcon';
 import styles from './AdminInicioView.module.css';
 
 export interface MonthCardsProps {
-  stats: AdminHomeStats;
+  /** Null while they aren't known. */
+  stats: AdminHomeStats | null;
   onOpenIndicators(): void;
 }
 
 /** The four figures at the top of the home. */
 export function MonthCards({ stats, onOpenIndicators }: MonthCardsProps) {
-  const { ventasMes, countPedidos, ventasHoy, visitasMes, cumplimiento } = stats;
   return (
     <section className="kpi-grid" aria-label="Mes">
       <MonthCard
         look="kpi-item-1"
         icon={<DollarSign aria-hidden="true" />}
         title="Ventas Mes"
-        value={formatCOP(ventasMes)}
-        note={cumplimiento > 0 && `${cumplimiento.toFixed(1)}% Meta`}
+        value={stats && formatCOP(stats.ventasMes)}
+        note={stats && stats.cumplimiento > 0 && `${stats.cumplimiento.toFixed(1)}% Meta`}
       />
       <MonthCard
         look="kpi-item-2"
         icon={<Package aria-hidden="true" />}
         title="Pedidos Totales"
-        value={formatDecimal(countPedidos)}
+        value={stats && formatDecimal(stats.countPedidos)}
         note="Este Mes"
       />
       <MonthCard
         look="kpi-item-3"
         icon={<ChartColumn aria-hidden="true" />}
         title="Ventas Hoy"
-        value={formatCOP(ventasHoy)}
+        value={stats && formatCOP(stats.ventasHoy)}
         note="En Tiempo Real"
       />
       <MonthCard
         look="kpi-item-4"
         icon={<ViewIcon name="GESTOR_RUTAS" size={16} />}
         title="Visitas"
-        value={formatDecimal(visitasMes)}
+        value={stats && formatDecimal(stats.visitasMes)}
         note={
           <>
             Realizadas
@@ -65,7 +65,7 @@ interface MonthCardProps {
   look: string;
   icon: ReactNode;
   title: string;
-  value: string;
+  value: string | null;
   note: ReactNode;
 }
 
@@ -76,7 +76,13 @@ function MonthCard({ look, icon, title, value, note }: MonthCardProps) {
         {icon}
         {title}
       </h2>
-      <p className="kpi-summary-value">{value}</p>
+      <p className="kpi-summary-value">
+        {value ?? (
+          <span className={`bone ${styles.bone}`}>
+            <span className="visually-hidden">Cargando...</span>
+          </span>
+        )}
+      </p>
       {/* Without its words the line stays, or the four cards would end at different heights. */}
       <p className="kpi-summary-note">{note}</p>
     </article>

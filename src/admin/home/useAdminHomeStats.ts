@@ -7,32 +7,34 @@ import type { VisitaCliente } from '@/routes/services/visitRecords';
 
 const STATS = 'admin-dashboard:stats-v2';
 
-const toStats = (stored: Partial<AdminHomeStats> | null): AdminHomeStats => ({
-  ventasMes: toFiniteNumber(stored?.ventasMes),
-  countPedidos: toFiniteNumber(stored?.countPedidos),
-  ventasHoy: toFiniteNumber(stored?.ventasHoy),
-  visitasMes: toFiniteNumber(stored?.visitasMes),
-  cumplimiento: toFiniteNumber(stored?.cumplimiento),
-});
-
-function readStats(): AdminHomeStats {
+function readStats(): AdminHomeStats | null {
   try {
-    return toStats(JSON.parse(readTabItem(STATS) ?? 'null'));
+    const stored: Partial<AdminHomeStats> | null = JSON.parse(readTabItem(STATS) ?? 'null');
+    return (
+      stored && {
+        ventasMes: toFiniteNumber(stored.ventasMes),
+        countPedidos: toFiniteNumber(stored.countPedidos),
+        ventasHoy: toFiniteNumber(stored.ventasHoy),
+        visitasMes: toFiniteNumber(stored.visitasMes),
+        cumplimiento: toFiniteNumber(stored.cumplimiento),
+      }
+    );
   } catch {
-    return toStats(null);
+    return null;
   }
 }
 
-const isSame = (a: AdminHomeStats, b: AdminHomeStats) => JSON.stringify(a) === JSON.stringify(b);
+const isSame = (a: AdminHomeStats | null, b: AdminHomeStats) =>
+  JSON.stringify(a) === JSON.stringify(b);
 
-/** The figures of the last visit at once, those of the lists a frame later. */
+/** The figures of the tab's last visit at once, those of the lists a frame later; null while there are neither. */
 export function useAdminHomeStats(
   orders: readonly Pedido[],
   visits: readonly VisitaCliente[],
   monthGoal: number,
   /** Nothing is counted before the first list has come. */
   isReady: boolean,
-): AdminHomeStats {
+): AdminHomeStats | null {
   const [stats, setStats] = useState(readStats);
   useEffect(() => {
     if (!isReady) return;

@@ -1,4 +1,4 @@
-import { Store } from 'lucide-react';
+import { ShoppingBag } from 'lucide-react';
 
 export interface ReportIconProps {
   /** Pixels; 24 when not given. */
@@ -25,13 +25,13 @@ export function AuditLogIcon({ size = 24, color = 'currentColor' }: ReportIconPr
   );
 }
 
-/** A shop with a small cross over it. */
+/** A bag with a small cross over it. */
 export function NoSaleCardIcon({ size = 24, color = 'currentColor' }: ReportIconProps) {
   const cross = Math.max(8, Math.round(0.42 * size));
   const bar = { x: -cross / 2, y: -1, width: cross, height: 2, fill: color };
   return (
     <svg width={size} height={size} viewBox={`0 0 ${size} ${size}`} aria-hidden="true">
-      <Store size={size} color={color} />
+      <ShoppingBag size={size} color={color} />
       <g transform={`translate(${size / 2} ${Math.round(0.66 * size)})`}>
         <rect {...bar} transform="rotate(45)" />
         <rect {...bar} transform="rotate(-45)" />

@@ -87,7 +87,9 @@ export function useReportNavigation(input: ReportNavigationInput): ReportNavigat
   });
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: every view begins at its top
-  useEffect(() => window.scrollTo(0, 0), [place.view]);
+  useEffect(() => {
+    window.scrollTo(0, 0);
+  }, [place.view]);
 
   const openReportView = (view: ReportViewId) => {
     if (view === place.view || !canOpen(view)) return;

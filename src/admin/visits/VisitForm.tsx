@@ -22,7 +22,7 @@ export function VisitForm({ clienteCodigo, adminUsers, onAddVisita }: VisitFormP
   if (!form.isOpen) {
     return (
       <div className={styles.band}>
-        <button className="btn" type="button" onClick={() => form.setIsOpen(true)}>
+        <button className="btn small" type="button" onClick={() => form.setIsOpen(true)}>
           + Programar Nueva Visita
         </button>
       </div>
@@ -59,7 +59,7 @@ export function VisitForm({ clienteCodigo, adminUsers, onAddVisita }: VisitFormP
             onChange={(date) => change({ date })}
             buttonLabel="Fecha"
             active={draft.date !== ''}
-            minWidth={160}
+            fullWidth
           />
         </div>
         <label className="field">
