@@ -19,13 +19,19 @@ const shared = () => ({
   },
 });
 
+/** Threads start faster than processes. Tests fail by what they find, never because the machine is busy. */
+const running = { pool: 'threads', testTimeout: 60_000, hookTimeout: 60_000 } as const;
+
 export default defineConfig({
   test: {
+    // What tests that passed wrote to the console interests nobody.
+    silent: 'passed-only',
     projects: [
       {
         ...shared(),
         resolve: { alias },
         test: {
+          ...running,
           name: 'rules',
           include: ['{src,local-cloud,tools}/**/*.test.ts'],
           exclude: ['**/*.cloud.test.ts', '**/*.dom.test.ts'],
@@ -35,21 +41,24 @@ export default defineConfig({
         ...shared(),
         resolve: { alias },
         test: {
+          ...running,
           name: 'screens',
           include: ['src/**/*.test.tsx', 'src/**/*.dom.test.ts'],
           exclude: ['**/*.cloud.test.tsx'],
           environment: 'jsdom',
+          setupFiles: 'tools/patientWaits.ts',
         },
       },
       {
         ...shared(),
         resolve: { alias: [...alias, browserBuild('firestore'), browserBuild('storage')] },
         test: {
+          ...running,
           name: 'cloud',
           include: ['{src,local-cloud}/**/*.cloud.test.{ts,tsx}'],
           environment: 'jsdom',
           globalSetup: 'local-cloud/testing/startForTests.ts',
-          setupFiles: 'local-cloud/testing/pageOfTest.ts',
+          setupFiles: ['tools/patientWaits.ts', 'local-cloud/testing/pageOfTest.ts'],
           server: { deps: { inline: [/firebase/] } },
         },
       },

@@ -4,7 +4,7 @@ import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { gzipSync } from 'node:zlib';
-import { chromium, type Page } from 'playwright';
+import { chromium, type Locator, type Page } from 'playwright';
 import { build } from 'vite';
 import { DEMO_PASSWORD, layOutDemoCompany } from '../local-cloud/demo/demoCompany';
 import { startLocalCloud } from '../local-cloud/server/startLocalCloud';
@@ -25,7 +25,7 @@ const folder = mkdtempSync(join(tmpdir(), 'solvane-bench-'));
 process.once('exit', () => rmSync(folder, { recursive: true, force: true }));
 await buildForLocalCloud(folder);
 
-console.log('Laying out the large company…');
+console.log('Laying out the large company and measuring; this takes some minutes…');
 const cloud = await startLocalCloud({ isControlled: true });
 const { database, accounts, documents } = cloud.project('bench');
 layOutDemoCompany({ db: database, accounts, now: new Date(), large: true });
@@ -101,10 +101,35 @@ async function changeUntilShown(page: Page): Promise<number> {
   return times.sort((a, b) => a - b)[2] ?? 0;
 }
 
+/** The slowest of some key presses, until the page has drawn what follows from it. */
+async function slowestKey(page: Page, field: Locator): Promise<number> {
+  await field.click();
+  await page.evaluate(() => {
+    const window = globalThis as typeof globalThis & { slowestKey: number };
+    window.slowestKey = 0;
+    document.addEventListener(
+      'keydown',
+      () => {
+        const start = performance.now();
+        requestAnimationFrame(() =>
+          setTimeout(() => {
+            window.slowestKey = Math.max(window.slowestKey, performance.now() - start);
+          }),
+        );
+      },
+      true,
+    );
+  });
+  await page.keyboard.type('tienda la esperanza', { delay: 120 });
+  await page.waitForTimeout(1000);
+  return page.evaluate(() => (globalThis as typeof globalThis & { slowestKey: number }).slowestKey);
+}
+
 const seconds = (millis: number) => `${(millis / 1000).toFixed(2)} s`;
 const millis = (value: number) => `${Math.round(value)} ms`;
 const kilobytes = (bytes: number) => `${Math.round(bytes / 1024)} kB`;
 
+console.log('laid');
 const loginCode = await codeOfLogin();
 rows.push({
   what: 'Code that the login screen loads, compressed',
@@ -142,6 +167,16 @@ rows.push({
   ours: seconds(await openUntil(ours, complete)),
   plain: seconds(plainStored),
   beside: "the same records from the browser's database",
+});
+
+await ours.goto('/');
+await ours.getByRole('button', { name: /^pedidos$/i }).click();
+await ours.locator('tbody tr').first().waitFor();
+rows.push({
+  what: 'Typing in the search of the orders, the slowest key',
+  ours: millis(await slowestKey(ours, ours.getByPlaceholder('Buscar'))),
+  plain: millis(await slowestKey(plain, plain.getByLabel('Plain'))),
+  beside: 'a field that does nothing',
 });
 
 await browser.close();

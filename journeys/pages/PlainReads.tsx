@@ -1,6 +1,8 @@
-import { collection, doc, getDocsFromServer, onSnapshot } from 'firebase/firestore';
+import { doc, onSnapshot } from 'firebase/firestore';
+import * as lite from 'firebase/firestore/lite';
 import { useState } from 'react';
-import { db, waitForAuthReady } from '@/core/cloud/cloudClient';
+import { buildSettings } from '@/core/cloud/buildSettings';
+import { db, firebaseApp, waitForAuthReady } from '@/core/cloud/cloudClient';
 
 // The same work as the App's lists, done by the SDK and the browser alone, for the table of measurements.
 
@@ -22,11 +24,15 @@ const settled = <T,>(request: IDBRequest<T>) =>
     request.onerror = () => reject(request.error);
   });
 
+/** The small edition, since the full client takes minutes to put as many documents into its own cache. */
 async function readCollections(): Promise<number> {
   await waitForAuthReady();
+  const database = lite.getFirestore(firebaseApp);
+  const { hostname, port } = new URL(buildSettings.localCloud?.firestore ?? '');
+  lite.connectFirestoreEmulator(database, hostname, Number(port));
   const start = performance.now();
   const found = await Promise.all(
-    COLLECTIONS.map((name) => getDocsFromServer(collection(db, name))),
+    COLLECTIONS.map((name) => lite.getDocs(lite.collection(database, name))),
   );
   const took = performance.now() - start;
   // Plain JSON, as timestamps can't be copied into the browser's database.
@@ -63,7 +69,7 @@ export default function PlainReads() {
       >
         watch
       </button>
-      <output>{took}</output> {note}
+      <output>{took}</output> {note} <input aria-label="Plain" />
     </p>
   );
 }
