@@ -1,6 +1,7 @@
-import type { Page } from 'playwright';
+import type { Page, Route } from 'playwright';
 import type { Company } from './kit/company';
 import { expect, journey } from './kit/journey';
+import type { Person } from './kit/person';
 
 const product = (sku: string, nombre: string, general: number, wholesale: number) => ({
   [`productos/${sku}`]: {
@@ -54,6 +55,7 @@ function layOutOffice(company: Company) {
       estado: 'FACTURADO',
       clienteId: 'C-1',
       clienteNombre: 'Tienda La 15',
+      ciudad: 'Ibagué',
       vendedorId: 'u-2',
       items: [{ sku: 'SAL', nombre: 'Sal marina', precio: 1000, qty: 5, subtotal: 5000 }],
       total: 5000,
@@ -65,8 +67,9 @@ function layOutOffice(company: Company) {
   return company.user({ id: 'u-1', name: 'Laura Gómez', roleId: 'oficina' });
 }
 
-const openOrders = (page: Page) =>
-  page.getByRole('button', { name: /^pedidos$/i }).click();
+const openOrders = (page: Page) => page.getByRole('button', { name: /^pedidos$/i }).click();
+
+const openDispatch = (page: Page) => page.getByRole('button', { name: /^entregas$/i }).click();
 
 const rowOf = (page: Page, number: string) =>
   page.getByRole('row').filter({ has: page.getByText(number, { exact: true }) });
@@ -92,92 +95,104 @@ async function bringBack(page: Page, kind: string, name: string, units: string, 
   await panel.getByRole('button', { name: `Procesar ${kind}` }).click();
 }
 
+/** The server does the work and nobody hears of it. Browsers ask again by themselves when only the line breaks. */
+async function loseAnswerOnce(person: Person, call: string) {
+  person.expectErrors(new RegExp(call));
+  const loseAnswer = async (route: Route) => {
+    await route.fetch();
+    await route.abort();
+  };
+  await person.page.route(`**/${call}`, loseAnswer, { times: 1 });
+}
+
 const stockOf = (company: Company) =>
   Object.fromEntries(
     company.list('productos').map(({ sku, stock_disponible }) => [sku, stock_disponible]),
   );
 
-journey(
-  'The office invoices an order, changes it and voids it',
-  async ({ company, cloud, arrive }) => {
-    const laura = layOutOffice(company);
-    const person = await arrive();
-    const { page } = person;
-    await person.enterAs(laura);
-    await openOrders(page);
-    await expect(rowOf(page, 'FV-12')).toBeVisible();
-    await page.getByRole('button', { name: 'Pedido', exact: true }).click();
+journey('The office invoices an order, changes it and voids it', async ({ company, arrive }) => {
+  const laura = layOutOffice(company);
+  const person = await arrive();
+  const { page } = person;
+  await person.enterAs(laura);
+  await openOrders(page);
+  await expect(rowOf(page, 'FV-12')).toBeVisible();
+  await page.getByRole('button', { name: 'Pedido', exact: true }).click();
 
-    await expect(page.getByRole('heading', { name: 'Crear Nuevo Pedido' })).toBeVisible();
-    await expect(page.getByText('FV-13')).toBeVisible();
-    await expect(page.getByLabel('Asignar a')).toHaveValue('u-2');
-    const invoice = page.getByRole('button', { name: 'FACTURAR' });
-    await expect(invoice).toBeDisabled();
+  await expect(page.getByRole('heading', { name: 'Crear Nuevo Pedido' })).toBeVisible();
+  await expect(page.getByText('FV-13')).toBeVisible();
+  await expect(page.getByLabel('Asignar a')).toHaveValue('u-2');
+  const invoice = page.getByRole('button', { name: 'FACTURAR' });
+  await expect(invoice).toBeDisabled();
 
-    await addProduct(page, 'Arroz blanco', '12');
-    await page.getByLabel('Descuento de Arroz blanco').fill('10');
-    await addProduct(page, 'Sal marina', '3');
-    await bringBack(page, 'Devolución', 'Café molido', '2', true);
-    await person.confirm('Devolución agregada');
-    await bringBack(page, 'Cambio', 'Panela redonda', '1');
-    await person.confirm('Cambio agregado');
-    const total = page.getByText('Total Final').locator('b');
-    const figure = (name: string) =>
-      page.getByRole('term').filter({ hasText: name }).locator('xpath=following-sibling::dd');
-    await expect(figure('Subtotal Productos')).toHaveText('$ 33.000');
-    await expect(figure('Descuento Total')).toHaveText('- $ 3.000');
-    await expect(figure('Desc. Devolución')).toHaveText('- $ 8.000');
-    await expect(total).toHaveText('$ 22.000');
-    await person.picture('new order');
+  await addProduct(page, 'Arroz blanco', '12');
+  await page.getByLabel('Descuento de Arroz blanco').fill('10');
+  await addProduct(page, 'Sal marina', '3');
+  await bringBack(page, 'Devolución', 'Café molido', '2', true);
+  await person.confirm('Devolución agregada');
+  await bringBack(page, 'Cambio', 'Panela redonda', '1');
+  await person.confirm('Cambio agregado');
+  const total = page.getByText('Total Final').locator('b');
+  const figure = (name: string) =>
+    page.getByRole('term').filter({ hasText: name }).locator('xpath=following-sibling::dd');
+  await expect(figure('Subtotal Productos')).toHaveText('$ 33.000');
+  await expect(figure('Descuento Total')).toHaveText('- $ 3.000');
+  await expect(figure('Desc. Devolución')).toHaveText('- $ 8.000');
+  await expect(total).toHaveText('$ 22.000');
+  await person.picture('new order');
 
-    await page.getByLabel('Lista de Precios:').selectOption('MAYORISTA');
-    await expect(total).toHaveText('$ 19.460');
+  await page.getByLabel('Lista de Precios:').selectOption('MAYORISTA');
+  await expect(total).toHaveText('$ 19.460');
 
-    cloud.fail({ call: 'crearPedidoSeguro', how: 'loseAnswer' });
-    await invoice.click();
-    await person.confirm('Error al crear pedido');
-    await expect(total).toHaveText('$ 19.460');
-    await invoice.click();
-    await person.confirm('Pedido FV-13 creado con éxito.');
-    await expect(rowOf(page, 'FV-13')).toHaveCount(1);
-    expect(company.list('pedidos').filter(({ id }) => id !== 'o-12')).toMatchObject([
-      { facturaNum: 'FV-13', estado: 'FACTURADO', total: 19_460, vendedorId: 'u-2' },
-    ]);
-    expect(stockOf(company)).toEqual({ ARR: 88, SAL: 97, CAF: 100, PAN: 99 });
+  await loseAnswerOnce(person, 'crearPedidoSeguro');
+  await invoice.click();
+  await person.confirm('Error al crear pedido');
+  await expect(total).toHaveText('$ 19.460');
+  await invoice.click();
+  await person.confirm('Pedido FV-13 creado con éxito.');
+  await expect(rowOf(page, 'FV-13')).toHaveCount(1);
+  expect(company.list('pedidos').filter(({ id }) => id !== 'o-12')).toMatchObject([
+    { facturaNum: 'FV-13', estado: 'FACTURADO', total: 19_460, vendedorId: 'u-2' },
+  ]);
+  expect(stockOf(company)).toEqual({ ARR: 88, SAL: 97, CAF: 100, PAN: 99 });
 
-    const row = rowOf(page, 'FV-13');
-    await row.getByRole('button', { name: 'Editar' }).click();
-    await expect(page.getByText('NO REINTEGRA INVENTARIO')).toBeVisible();
-    await page.getByLabel('Unidades de Sal marina').fill('4');
-    await page.getByRole('button', { name: 'ACTUALIZAR' }).click();
-    await person.confirm('Pedido FV-13 actualizado con éxito.');
-    await row.getByRole('button', { name: 'Ver pedido' }).click();
-    await expect(page.getByText('NO REINTEGRA INVENTARIO')).toBeVisible();
-    await expect(total).toHaveText('$ 20.360');
-    expect(stockOf(company)).toEqual({ ARR: 88, SAL: 96, CAF: 100, PAN: 99 });
-    await person.picture('stored order');
+  await openDispatch(page);
+  await expect(page.getByText('#FV-13')).toBeVisible();
+  await openOrders(page);
 
-    await openOrders(page);
-    await row.getByRole('button', { name: 'Cambiar estado' }).click();
-    const dialog = page.getByRole('dialog', { name: 'Cambiar Estado' });
-    await dialog.getByLabel('Estado').selectOption('ANULADO');
-    await expect(dialog.getByRole('button', { name: 'Confirmar' })).toBeDisabled();
-    await dialog.getByLabel('Comentario').fill('cliente cerrado');
-    await dialog.getByRole('button', { name: 'Confirmar' }).click();
-    await person.confirm(
-      'Estado del pedido FV-13 cambiado de "FACTURADO" a "ANULADO". Inventario reintegrado.',
-    );
-    expect(stockOf(company)).toEqual({ ARR: 100, SAL: 100, CAF: 100, PAN: 100 });
-    expect(company.list('pedidos').find(({ facturaNum }) => facturaNum === 'FV-13')).toMatchObject({
-      estado: 'ANULADO',
-      novedadObservacion: 'cliente cerrado',
-      comentarioCambioEstadoManual: 'cliente cerrado',
-    });
-    expect(company.list('auditoria_ediciones_factura')).toContainEqual(
-      expect.objectContaining({ eventoTipo: 'CAMBIO_ESTADO', actorNombre: 'Laura Gómez' }),
-    );
-    await page.getByRole('button', { name: /^entregas$/i }).click();
-    await expect(page.getByText('#FV-12')).toBeVisible();
-    await expect(page.getByRole('button', { name: /^Novedades/ })).toHaveText('Novedades');
-  },
-);
+  const row = rowOf(page, 'FV-13');
+  await row.getByRole('button', { name: 'Editar' }).click();
+  await expect(page.getByText('NO REINTEGRA INVENTARIO')).toBeVisible();
+  await page.getByLabel('Unidades de Sal marina').fill('4');
+  await page.getByRole('button', { name: 'ACTUALIZAR' }).click();
+  await person.confirm('Pedido FV-13 actualizado con éxito.');
+  await row.getByRole('button', { name: 'Ver pedido' }).click();
+  await expect(page.getByText('NO REINTEGRA INVENTARIO')).toBeVisible();
+  await expect(total).toHaveText('$ 20.360');
+  expect(stockOf(company)).toEqual({ ARR: 88, SAL: 96, CAF: 100, PAN: 99 });
+  await person.picture('stored order');
+
+  await openOrders(page);
+  await row.getByRole('button', { name: 'Cambiar estado' }).click();
+  const dialog = page.getByRole('dialog', { name: 'Cambiar Estado' });
+  await dialog.getByLabel('Estado').selectOption('ANULADO');
+  await expect(dialog.getByRole('button', { name: 'Confirmar' })).toBeDisabled();
+  await dialog.getByLabel('Comentario').fill('cliente cerrado');
+  await dialog.getByRole('button', { name: 'Confirmar' }).click();
+  await person.confirm(
+    'Estado del pedido FV-13 cambiado de "FACTURADO" a "ANULADO". Inventario reintegrado.',
+  );
+  expect(stockOf(company)).toEqual({ ARR: 100, SAL: 100, CAF: 100, PAN: 100 });
+  expect(company.list('pedidos').find(({ facturaNum }) => facturaNum === 'FV-13')).toMatchObject({
+    estado: 'ANULADO',
+    novedadObservacion: 'cliente cerrado',
+    comentarioCambioEstadoManual: 'cliente cerrado',
+  });
+  expect(company.list('auditoria_ediciones_factura')).toContainEqual(
+    expect.objectContaining({ eventoTipo: 'CAMBIO_ESTADO', actorNombre: 'Laura Gómez' }),
+  );
+  await openDispatch(page);
+  await expect(page.getByText('#FV-12')).toBeVisible();
+  await expect(page.getByText('#FV-13')).toBeHidden();
+  await expect(page.getByRole('button', { name: /^Novedades/ })).toHaveText('Novedades');
+});
