@@ -129,7 +129,6 @@ const seconds = (millis: number) => `${(millis / 1000).toFixed(2)} s`;
 const millis = (value: number) => `${Math.round(value)} ms`;
 const kilobytes = (bytes: number) => `${Math.round(bytes / 1024)} kB`;
 
-console.log('laid');
 const loginCode = await codeOfLogin();
 rows.push({
   what: 'Code that the login screen loads, compressed',
