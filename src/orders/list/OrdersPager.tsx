@@ -10,6 +10,11 @@ interface OrdersPagerProps {
 export function OrdersPager({ pages: view, total, isPhone }: OrdersPagerProps) {
   const { page, pages, pageSize } = view;
   const first = (page - 1) * pageSize + 1;
+  const turnTo = (next: number) => {
+    view.setPage(next);
+    // The table scrolls by itself, cards with the whole screen.
+    if (isPhone) window.scrollTo(0, 0);
+  };
   return (
     <footer className="pager">
       {isPhone ? null : (
@@ -32,7 +37,7 @@ export function OrdersPager({ pages: view, total, isPhone }: OrdersPagerProps) {
         className="btn small"
         type="button"
         disabled={page === 1}
-        onClick={() => view.setPage(page - 1)}
+        onClick={() => turnTo(page - 1)}
       >
         <ChevronLeft aria-hidden="true" />
         {isPhone ? 'Ant' : 'Anterior'}
@@ -42,7 +47,7 @@ export function OrdersPager({ pages: view, total, isPhone }: OrdersPagerProps) {
         className="btn small"
         type="button"
         disabled={page === pages}
-        onClick={() => view.setPage(page + 1)}
+        onClick={() => turnTo(page + 1)}
       >
         {isPhone ? 'Sig' : 'Siguiente'}
         <ChevronRight aria-hidden="true" />

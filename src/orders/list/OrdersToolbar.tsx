@@ -45,7 +45,7 @@ export function FindBar({
       <SearchBox value={filters.search} onSearch={(text) => setFilter('search', text)} />
       {onOpenFilters ? (
         <button
-          className="btn small"
+          className={`btn small${filters.invoice || filters.client ? ' active' : ''}`}
           type="button"
           title="Filtros"
           aria-label="Filtros"

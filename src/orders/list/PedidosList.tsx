@@ -255,6 +255,8 @@ export function PedidosList({
       ) : null}
       {rows.length > 0 && !isPhone ? (
         <OrdersTable
+          // Each page begins at its first row.
+          key={pages.page}
           rows={rows}
           selection={selection}
           actions={rowActions}
