@@ -22,12 +22,12 @@ const DRAWN_WHOLE = 60;
 
 const measureNothing = () => {};
 
-/** Which rows of a long list have to be drawn; they scroll in the container. */
-export function useProductWindow(rows: number): ProductWindow {
+/** Which rows of a long list have to be drawn; they scroll in the container. `isWide`: rows on a phone, too. */
+export function useProductWindow(rows: number, isWide = false): ProductWindow {
   // The virtualizer stays the same object while its answers change.
   'use no memo';
   const containerRef = useRef<HTMLDivElement>(null);
-  const { height, gap } = useIsMobile(769) ? CARD : ROW;
+  const { height, gap } = useIsMobile(769) && !isWide ? CARD : ROW;
   const isLong = rows > DRAWN_WHOLE;
   const virtualizer = useVirtualizer({
     count: isLong ? rows : 0,

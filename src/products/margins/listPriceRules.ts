@@ -1,0 +1,64 @@
+import { toFiniteNumber } from '@/core/formatting/numbers';
+import {
+  findListPriceEntry,
+  findPriceEntryKeys,
+  type PriceListKeys,
+} from '@/products/record/priceEntries';
+import type { PriceMap, Producto } from '@/products/record/producto';
+
+export interface ListPriceEntry {
+  /** Sale price in pesos. */
+  precio_base: number;
+  /** Whole percent of the price. */
+  margen: number;
+  /** Pesos. */
+  costo: number;
+}
+
+/** Whole percent; 0 for a price of 0 or less. */
+export function marginOnPrice(price: number, cost: number): number {
+  // Multiplied first: 19.5 % has to stay 19.5 to be rounded up.
+  return price > 0 ? Math.round(((price - cost) * 100) / price) : 0;
+}
+
+/** Whole pesos; 0 for a cost of 0 or less and for a margin of 100 or more. */
+export function priceForMargin(cost: number, margin: number): number {
+  return cost > 0 && margin < 100 ? Math.round((cost * 100) / (100 - margin)) : 0;
+}
+
+/**
+ * What the price list says of the product; a price that is a bare number shows as 0. `key` is the one under which the
+ * entry stands; undefined when the product has no price in the list.
+ */
+export function readListPriceEntry(
+  product: Producto,
+  list: PriceListKeys,
+): ListPriceEntry & { key: string | undefined } {
+  const [key] = findPriceEntryKeys(product.precios, list);
+  const stored = key === undefined ? undefined : product.precios?.[key];
+  const entry = typeof stored === 'object' ? stored : undefined;
+  const price = toFiniteNumber(entry?.precio_base);
+  const cost = toFiniteNumber(product.costo);
+  return {
+    key,
+    precio_base: price,
+    margen: toFiniteNumber(entry?.margen ?? Number.NaN, marginOnPrice(price, cost)),
+    costo: toFiniteNumber(entry?.costo ?? Number.NaN, cost),
+  };
+}
+
+/** The price at which the list sells the product, bare numbers included: it must survive a change of the entry. */
+export function readPublishedPrice(product: Producto, list: PriceListKeys): number {
+  const stored = findListPriceEntry(product, list);
+  return toFiniteNumber(typeof stored === 'object' ? stored?.precio_base : stored);
+}
+
+/** The map with the entry under every key of the list. */
+export function writeListPriceEntry(
+  precios: PriceMap,
+  list: PriceListKeys,
+  entry: ListPriceEntry,
+): PriceMap {
+  const keys = [...findPriceEntryKeys(precios, list), String(list.id ?? '')].filter(Boolean);
+  return { ...precios, ...Object.fromEntries(keys.map((key) => [key, entry])) };
+}

@@ -1,0 +1,43 @@
+import { toFiniteNumber } from '@/core/formatting/numbers';
+import {
+  marginOnPrice,
+  priceForMargin,
+  readPublishedPrice,
+  writeListPriceEntry,
+} from '@/products/margins/listPriceRules';
+import type { Producto } from '@/products/record/producto';
+import type { ListaPrecios } from '@/settings/lists/maestroItem';
+
+/** Percent, by the lower-case id of the price list. */
+export type TypedMargins = Readonly<Record<string, number>>;
+
+const DEFAULT_MARGIN = 30;
+
+/** The margin typed for the list, else the list's own. */
+export function marginOfList(margins: TypedMargins, list: ListaPrecios): number {
+  const typed = margins[list.id.toLowerCase()];
+  return typed ?? (toFiniteNumber(list.margen_default) || DEFAULT_MARGIN);
+}
+
+export interface Repricing {
+  priceLists: readonly ListaPrecios[];
+  margins: TypedMargins;
+  /** Published prices stay, and only their margin is worked out again. */
+  keepsPrices: boolean;
+  costOf(product: Producto): number;
+}
+
+/** The product with an entry in every price list; itself when it has no cost to start from. */
+export function repriceProduct(product: Producto, repricing: Repricing): Producto {
+  const costo = repricing.costOf(product);
+  if (costo <= 0) return product;
+  let precios = product.precios ?? {};
+  for (const list of repricing.priceLists) {
+    const published = repricing.keepsPrices ? readPublishedPrice(product, list) : 0;
+    const price =
+      published > 0 ? published : priceForMargin(costo, marginOfList(repricing.margins, list));
+    const margen = marginOnPrice(price, costo);
+    precios = writeListPriceEntry(precios, list, { precio_base: price, margen, costo });
+  }
+  return { ...product, precios };
+}

@@ -1,0 +1,16 @@
+import { useState } from 'react';
+import type { TypedMargins } from '@/products/margins/repricing';
+import type { ListaPrecios } from '@/settings/lists/maestroItem';
+
+const NOTHING_TYPED: TypedMargins = {};
+
+/** The margins typed for the price lists; another set of lists starts from its own. */
+export function useTypedMargins(priceLists: ListaPrecios[]) {
+  const [typed, setTyped] = useState({ priceLists, margins: NOTHING_TYPED });
+  const margins = typed.priceLists === priceLists ? typed.margins : NOTHING_TYPED;
+  return {
+    margins,
+    typeMargin: ({ id }: ListaPrecios, margin: number) =>
+      setTyped({ priceLists, margins: { ...margins, [id.toLowerCase()]: margin } }),
+  };
+}
