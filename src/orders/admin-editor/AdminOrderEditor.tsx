@@ -92,7 +92,7 @@ export function AdminOrderEditor(props: AdminOrderEditorProps) {
   return (
     <section className={`${ADMIN_SEARCH_HOST_CLASS} ${styles.editor}`}>
       <div
-        className={reveal < 1 ? styles.folding : undefined}
+        className={reveal < 1 ? styles.folding : styles.around}
         style={reveal < 1 ? fold : undefined}
         inert={reveal < 1}
       >

@@ -1,0 +1,132 @@
+import { act, renderHook, waitFor } from '@testing-library/react';
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import type { Cliente } from '@/clients/record/cliente';
+import { useOrdersStore } from '@/core/history/useOrdersStore';
+import * as alerts from '@/core/messages/alertService';
+import { useAdminOrderHandlers } from '@/orders/admin-editor/useAdminOrderHandlers';
+import type { ItemPedido, Pedido } from '@/orders/record/orderRecord';
+import type { Numeracion } from '@/settings/numbering/numeracion';
+import type { AppHandlerContext } from '@/shell/app/appHandlerContext';
+import {
+  fail,
+  layOut,
+  signInWith,
+  stored,
+  storedIn,
+} from '../../../local-cloud/testing/testProject';
+
+const numeraciones: Numeracion[] = [
+  { id: 'n', prefijo: 'FV-', numInicial: 1, numFinal: 99, siguienteNum: 5, activa: true },
+];
+const clientes: Cliente[] = [{ id: 'C-1', codigo: 'C-1', nombre: 'Ana', ciudad: 'Ibagué' }];
+const rice: ItemPedido = { sku: 'A', nombre: 'Arroz', precio: 1000, unidades: 2, subtotal: 0 };
+
+const showError = vi.spyOn(alerts, 'showErrorAlert');
+
+/** The handlers over a real list of orders; `read` gives what they are by now. */
+function openOffice(orders: Pedido[] = []) {
+  const setAdminView = vi.fn();
+  const { result } = renderHook(() => {
+    const pedidos = useOrdersStore({ generarHistorial: false });
+    const app = {
+      adminUsers: [],
+      clientes,
+      numeraciones,
+      establecerNumeraciones: () => {},
+      pedidos,
+      registrarCambioLocal: () => {},
+      setAdminView,
+      currentActor: () => ({ actorId: 'u-1', actorName: 'Laura' }),
+      resolveActorName: (id: string) => id,
+    };
+    return { pedidos, ...useAdminOrderHandlers(app as unknown as AppHandlerContext) };
+  });
+  act(() => result.current.pedidos.establecerPedidos(orders));
+  return { read: () => result.current, setAdminView };
+}
+
+beforeAll(async () => {
+  await signInWith(['admin:full_access'], { id: 'u-1' });
+  await layOut({ 'configuracion/maestroNumeraciones': { numeraciones } });
+});
+beforeEach(() => void showError.mockClear());
+
+test('an order changed after a lost answer is stored once, as it is now', async () => {
+  const { read } = openOffice();
+  act(() => read().handleAdminAddPedido());
+  expect(read()).toMatchObject({ nextFacturaNum: 'FV-5', editingPedidoClienteId: 'C-1' });
+  act(() => read().setOrdenActual([rice]));
+
+  await fail({ call: 'crearPedidoSeguro', how: 'loseAnswer' });
+  await act(() => read().handleAdminSaveNewPedido());
+  expect(showError).toHaveBeenCalledWith('PEDIDO_NUEVO_ERROR', [expect.any(String)]);
+  expect(read()).toMatchObject({ isAdminOrdenLocked: false, ordenActual: [{ unidades: 2 }] });
+
+  act(() => read().setOrdenActual(([line]) => [{ ...(line as ItemPedido), unidades: 3 }]));
+  await act(() => read().handleAdminSaveNewPedido());
+  expect(await storedIn('pedidos')).toMatchObject([
+    { facturaNum: 'FV-5', total: 3000, items: [{ qty: 3 }], ciudad: 'Ibagué' },
+  ]);
+  expect(read()).toMatchObject({ ordenActual: [], nextFacturaNum: null });
+  expect(read().pedidos.pedidos).toHaveLength(1);
+});
+
+const order = (id: string): Pedido => ({
+  id,
+  facturaNum: `FV-${id}`,
+  clienteId: 'C-1',
+  vendedorId: 'gone',
+  vendedorNombre: 'Quien se fue',
+  estado: 'Facturado',
+  total: 2000,
+  items: [{ ...rice, unidades: undefined, qty: 2, subtotal: 2000 }],
+});
+
+test('editing an order of somebody who sells no more leaves it theirs', async () => {
+  const held = order('o-1');
+  const { id, ...fields } = held;
+  await layOut({ 'pedidos/o-1': fields });
+  const { read } = openOffice([held]);
+  act(() => read().handleAdminEditPedido('o-1'));
+  await act(() => read().handleAdminSavePedido({ fecha: '2026-06-10', hora: '08:00' }));
+  expect(showError).not.toHaveBeenCalled();
+  expect(await stored('pedidos/o-1')).toMatchObject({
+    vendedorId: 'gone',
+    vendedorNombre: 'Quien se fue',
+    hora: '08:00',
+  });
+});
+
+test('a change of state needs a comment and another state', async () => {
+  const held = order('o-2');
+  const { id, ...fields } = held;
+  await layOut({ 'pedidos/o-2': fields });
+  const { read } = openOffice([held]);
+  const change = (state: string, comment: string) =>
+    read().onUpdatePedidoStatus('o-2', state, comment);
+  expect(await change('facturado', 'x')).toBe(false);
+  expect(await change('anulado', '  ')).toBe(false);
+  expect(await stored('pedidos/o-2')).toMatchObject({ estado: 'Facturado' });
+  expect(await change('anulado', ' cerrado ')).toBe(true);
+  expect(await stored('pedidos/o-2')).toMatchObject({
+    estado: 'ANULADO',
+    novedadObservacion: 'cerrado',
+  });
+});
+
+test('many are deleted, each once, and those that stay are named', async () => {
+  await layOut({ 'pedidos/a': { total: 1 }, 'pedidos/b': { total: 1 }, 'pedidos/c': { total: 1 } });
+  const { read } = openOffice([order('a'), order('b'), order('c')]);
+  await fail({ call: 'eliminarPedidoSeguro', how: 'refuse', message: 'Ocupado.' });
+  let summary = '';
+  await act(async () => {
+    await read()
+      .onDeletePedidos(['a', ' a ', '', 'b'])
+      .catch((error: Error) => {
+        summary = error.message;
+      });
+  });
+  expect(summary).toBe('Se eliminaron 1 de 2 pedidos. No eliminados: FV-a: Ocupado.');
+  await waitFor(() => expect(read().pedidos.pedidos.map(({ id }) => id)).toEqual(['a', 'c']));
+  expect(await stored('pedidos/b')).toBeUndefined();
+});
