@@ -2,6 +2,7 @@ import { fileURLToPath } from 'node:url';
 import react from '@vitejs/plugin-react';
 import { defineConfig, loadEnv } from 'vite';
 import { CLIENT_SETTING_NAMES } from './src/core/cloud/settingNames.ts';
+import { releaseFiles } from './tools/releaseFiles.ts';
 
 const root = fileURLToPath(new URL('.', import.meta.url));
 
@@ -41,7 +42,7 @@ const PACKAGES_IN_PAGES = [
 
 export default defineConfig(({ mode }) => ({
   root,
-  plugins: [react({ compiler: true })],
+  plugins: [react({ compiler: true }), releaseFiles()],
   resolve: { alias: { '@': fileURLToPath(new URL('src', import.meta.url)) } },
   define: { __BUILD_SETTINGS__: JSON.stringify(clientSettings(mode)) },
   server: { host: '127.0.0.1' },

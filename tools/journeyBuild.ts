@@ -23,6 +23,7 @@ const SOURCES = [
   'package-lock.json',
   'vite.config.ts',
   'tools/buildForLocalCloud.ts',
+  'tools/releaseFiles.ts',
 ];
 /** Milliseconds for which a build that nobody asks for any more is kept; somebody may be playing with it. */
 const KEPT = 3_600_000;

@@ -1,6 +1,7 @@
 import { type CSSProperties, useEffect, useRef, useState } from 'react';
 import { useViewportSize } from '@/core/viewport/viewportStore';
 import { BrandMark } from '@/shell/app/BrandMark';
+import { APP_VERSION } from '@/shell/boot/release';
 import { LoginForm } from '@/shell/login/LoginForm';
 import { LOGIN_ROLE_CARDS } from '@/shell/login/loginRoles';
 import { useLoginSelection } from '@/shell/login/useLoginSelection';
@@ -83,6 +84,7 @@ export function LoginScreen({ isMobile, onLogin }: LoginScreenProps) {
           </div>
         )}
       </div>
+      {APP_VERSION && <footer>Versión {APP_VERSION.split('-')[0]}</footer>}
     </main>
   );
 }
