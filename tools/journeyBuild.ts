@@ -22,7 +22,7 @@ const SOURCES = [
   'index.html',
   'package-lock.json',
   'vite.config.ts',
-  'tools/buildForLocalCloud.ts',
+  'tools',
   'tools/releaseFiles.ts',
 ];
 /** Milliseconds for which a build that nobody asks for any more is kept; somebody may be playing with it. */
