@@ -1,5 +1,18 @@
-// What tests do with the project of their file besides using it as the application does. Everything here goes past the
-// access rules; what the test does through the SDK is checked by them.
+// For tests named x.cloud.test.ts(x): services, stores and hooks with the real SDK against a local cloud.
+//
+//   import { layOut, signInWith, stored } from '../../../local-cloud/testing/testProject';
+//
+//   test('a seller notes why nothing was sold', async () => {
+//     await layOut({ 'clientes/C-1': { codigo: 'C-1', nombre: 'Ana' } });
+//     await signInWith(['visitas:crear']);
+//     await saveNoSale('C-1', 'Cerrado');
+//     expect(await stored('clientes/C-1')).toMatchObject({ ultimoMotivo: 'Cerrado' });
+//   });
+//
+// All tests of a run share one server, and each file has a project of its own, empty at first. Tests of one file see what
+// the earlier ones left: give each its own ids, or lay out again. The functions here go past the access rules; what the
+// tested code does is checked by them, as the person who is signed in. `fail`, `goAway` and `comeBack` bring the faults of a
+// bad connection, `callsOf` tells what was asked of the server, and `openSdk` of sdkClient.ts is one more person's client.
 import { signInWithEmailAndPassword, signOut } from 'firebase/auth';
 import { buildSettings } from '@/core/cloud/buildSettings';
 import { auth, projectId } from '@/core/cloud/cloudClient';
@@ -11,7 +24,6 @@ import { toFields, toWireFields, type WireFields } from '../server/database/wire
 import type { Failure, MadeCall } from '../server/failures';
 
 /** A document as a test writes it down and gets it back; a `Date` stands for a timestamp. */
-
 export type Content = Record<string, unknown>;
 
 async function ask<Name extends keyof ControlRequests>(
