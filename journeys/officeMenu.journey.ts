@@ -21,6 +21,13 @@ journey('A narrow role sees little, and more as soon as it may', async ({ compan
 
   company.change('roles/cartera', { permissions: [...permissions, 'dashboard:ver'] });
   await expect(refusal).toBeHidden();
+  const sections = page.getByRole('navigation', { name: 'Menú' }).locator('section');
+  await expect(sections).toHaveText([
+    /Flujo Caja$/,
+    /Contactos\s*App Apk$/,
+    /administrativo\s*Gastos Generales$/i,
+  ]);
+  await person.picture('home');
 });
 
 journey('The office opens every screen of its menu', async ({ company, arrive }) => {

@@ -1,0 +1,73 @@
+import type { Page } from 'playwright';
+import { expect, journey } from './kit/journey';
+
+/** A finger that goes to the right from a point near the left edge; CSS pixels and milliseconds. */
+async function swipe(page: Page, start: { x: number; y: number }, way: number, duration: number) {
+  const finger = await page.context().newCDPSession(page);
+  const steps = 5;
+  const touch = (type: 'touchStart' | 'touchMove', x: number) =>
+    finger.send('Input.dispatchTouchEvent', { type, touchPoints: [{ x, y: start.y }] });
+  await touch('touchStart', start.x);
+  for (let step = 1; step <= steps; step += 1) {
+    await page.waitForTimeout(duration / steps);
+    await touch('touchMove', start.x + (way * step) / steps);
+  }
+  await finger.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
+  await finger.detach();
+}
+
+journey('Back works in the office as on a phone', async ({ company, arrive }) => {
+  company.layOutDemo();
+  const person = await arrive('phone');
+  const { page } = person;
+  await person.enterAs(company.demoUser('Laura Gómez'));
+
+  const home = page.getByRole('region', { name: 'Mes' });
+  const grid = page.getByRole('heading', { name: 'Auditoría', exact: true });
+  const card = page.getByRole('button', { name: /REPORTE DE COMPRAS/ });
+  const entries = () => page.evaluate(() => history.length);
+  const chooseReports = async () => {
+    await page.getByRole('button', { name: 'Abrir menu lateral' }).click();
+    const menu = page.getByRole('navigation', { name: 'Menú lateral' });
+    const entry = menu.getByRole('button', { name: 'AUDITORÍA' });
+    await entry.scrollIntoViewIfNeeded();
+    // A tap right after scrolling is taken for the end of the scroll.
+    await page.waitForTimeout(400);
+    await entry.click();
+    await expect(grid).toBeVisible();
+  };
+
+  await expect(home).toBeVisible();
+  await chooseReports();
+  await person.picture('cards');
+  await card.click();
+  await expect(grid).toBeHidden();
+  await person.picture('report');
+  const longest = await entries();
+  await page.goBack();
+  await expect(grid).toBeVisible();
+  await page.goBack();
+  await expect(home).toBeVisible();
+  expect(await entries()).toBe(longest);
+
+  await chooseReports();
+  await card.click();
+  await expect(grid).toBeHidden();
+  const nearEdge = { x: 30, y: 700 };
+  await swipe(page, nearEdge, 40, 200);
+  // Long enough for a step back that must not come.
+  await page.waitForTimeout(600);
+  await expect(grid).toBeHidden();
+  await swipe(page, nearEdge, 60, 300);
+  await expect(grid).toBeVisible();
+  const place = await card.boundingBox();
+  await swipe(page, { x: 30, y: (place?.y ?? 0) + 20 }, 60, 300);
+  await page.waitForTimeout(600);
+  await expect(grid).toBeVisible();
+
+  await card.click();
+  await expect(grid).toBeHidden();
+  await chooseReports();
+  await page.goBack();
+  await expect(home).toBeVisible();
+});
