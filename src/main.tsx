@@ -4,15 +4,9 @@ import { createRoot } from 'react-dom/client';
 const DOWNLOADS_PATH = '/descargar-apps';
 
 // Each page is fetched by itself: the public one opens neither a session nor the cloud.
-const [fetchDownloads] = Object.values(
-  import.meta.glob<
-    Pick<typeof import('@/shell/downloads/AndroidDownloadsPage'), 'AndroidDownloadsPage'>
-  >('/src/shell/downloads/AndroidDownloadsPage.tsx'),
-);
-
 async function openDownloads(): Promise<ReactNode> {
-  const module = await fetchDownloads?.();
-  return module && <module.AndroidDownloadsPage />;
+  const { AndroidDownloadsPage } = await import('@/shell/downloads/AndroidDownloadsPage');
+  return <AndroidDownloadsPage />;
 }
 
 async function openApplication(): Promise<ReactNode> {

@@ -32,7 +32,11 @@ export function strategyFor(
   const address = new URL(url);
   const { protocol, hostname, pathname } = address;
   if (protocol === 'chrome-extension:' || method !== 'GET') return null;
-  if (isDynamicApiRequest(address, ownHost)) return networkOnly;
+  if (isDynamicApiRequest(address, ownHost)) {
+    // The database listens in requests that last for minutes. Answered from here, each would keep the next release's
+    // worker waiting.
+    return navigator.onLine ? null : networkOnly;
+  }
   if (hostname !== ownHost) return networkFirstWithTimeout;
   if (mode === 'navigate') {
     return OUTSIDE_THE_APP.test(pathname) ? null : serveAppShellNavigation;
