@@ -36,7 +36,9 @@ export function OrderEditorHeader({ editor, isNarrow, setIsLocked }: OrderEditor
           <ViewIcon name="PEDIDOS_LIST" size={20} />
         </span>
         <h1 className="admin-header-title">{editorTitle(editor, isReadOnly, isNarrow)}</h1>
-        {!creating && <p className="admin-header-subtitle">Fecha Original: {editedOrder?.fecha}</p>}
+        {!creating && !isNarrow && (
+          <p className="admin-header-subtitle">Fecha Original: {editedOrder?.fecha}</p>
+        )}
       </div>
       <div className={styles.deeds}>
         {isReadOnly && !creating && (
