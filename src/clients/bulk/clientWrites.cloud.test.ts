@@ -19,7 +19,7 @@ test('an import writes defaults over a client, but nothing that it does not know
     'clientes/C-1': { codigo: 'C-1', segmento: 'ORO', tipo_contacto: 'CLIENTE', gps_lat: 4 },
   });
   const rows = readClientRows([
-    { codigo: 'C-1', frecuencia: '10 días', ticket: '125.000', lat: 'x' },
+    { codigo: 'C-1', frecuencia: '10 días', ticket: '125.000', lat: '4,4389', lng: 'x' },
   ]);
   await importClients(rows, () => {});
   expect(await stored('clientes/C-1')).toEqual({
@@ -43,8 +43,8 @@ test('an import writes defaults over a client, but nothing that it does not know
     lista_precios: 'General',
     forma_de_pago: 'Contado',
     gps_url: '',
-    latitud: null,
-    gps_lat: null,
+    latitud: 4.4389,
+    gps_lat: 4.4389,
     longitud: null,
     gps_lon: null,
     createdAt: expect.stringMatching(/^\d{4}-.*Z$/),

@@ -22,7 +22,7 @@ test.each<[string, SheetRow, Partial<ClientImportRow>]>([
   ],
   [
     'half a position and a link',
-    { latitud: 1, longitud: 0, Maps: PLACE },
+    { latitud: 1, longitud: '0', Maps: PLACE },
     { latitud: 4.4389, longitud: -75.2322 },
   ],
   [

@@ -69,9 +69,7 @@ function readColumn(cells: readonly NamedCell[], names: readonly string[]): stri
 
 /** 0 stands for a coordinate that was never filled in. */
 const readCoordinate = (row: SheetRow, headers: readonly string[]) =>
-  headers
-    .map((header) => row[header])
-    .find((value) => value !== undefined && value !== '' && value !== 0);
+  headers.map((header) => row[header]).find((value) => value !== undefined && Number(value) !== 0);
 
 /** The point that a map link names, as far as it can be read. */
 function readLinkPoint(link: string): { latitud?: number; longitud?: number } {

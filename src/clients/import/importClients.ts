@@ -1,14 +1,14 @@
 import { writeClientsInBatches } from '@/clients/bulk/clientBatches';
 import type { ClientImportRow } from '@/clients/import/clientImportRows';
 import { requireDocumentId } from '@/core/documents/documentIds';
-import type { SheetCell } from '@/core/files/spreadsheet';
+import { type SheetCell, withDecimalPoint } from '@/core/files/spreadsheet';
 
 /** Days between two visits where the sheet says nothing. */
 const USUAL_FREQUENCY = 15;
 
 /** The number that the cell begins with; null for none. */
 function toCoordinate(cell: SheetCell | undefined): number | null {
-  const value = Number.parseFloat(String(cell));
+  const value = Number.parseFloat(String(withDecimalPoint(cell)));
   return Number.isNaN(value) ? null : value;
 }
 

@@ -28,14 +28,16 @@ test('what is written is read again', async () => {
   ]);
 });
 
+const ascii = (text: string) => Uint8Array.from(text, (letter) => letter.charCodeAt(0));
+
 test.each([
-  ['UTF-8', new TextEncoder().encode('nombre;ventas\nMuñoz;3\n')],
-  [
-    'the old code page',
-    Uint8Array.from('nombre;ventas\nMu\xf1oz;3\n', (letter) => letter.charCodeAt(0)),
-  ],
-])('a text file in %s is read with its accents', async (_, bytes) => {
-  expect(await readSheetRows(file(bytes))).toEqual([{ nombre: 'Muñoz', ventas: 3 }]);
+  ['in UTF-8', new TextEncoder().encode('ID;nombre;lat\n001;Muñoz, Ana;4,4389\n')],
+  ['in the old code page', ascii('ID;nombre;lat\r\n001;Mu\xf1oz, Ana;4,4389\r\n')],
+  ['with commas', new TextEncoder().encode('\ufeffID,nombre,lat\n001,"Muñoz, Ana","4,4389"\n')],
+])('the cells of a text file %s stay as they were written', async (_, bytes) => {
+  expect(await readSheetRows(file(bytes))).toEqual([
+    { ID: '001', nombre: 'Muñoz, Ana', lat: '4,4389' },
+  ]);
 });
 
 test.each([

@@ -169,12 +169,15 @@ test.each([
   expect(() => build({}, second)).toThrow(message);
 });
 
-test('Dates and hours of a text file arrive as they were written', async () => {
+test('Codes, dates and amounts of a text file arrive as they were written', async () => {
   const rows = await readSheetRows(
-    new Blob(['pedido,fecha,hora,cliente,sku\n0012,2026-01-05,14:30,007,A\n']),
+    new Blob(['pedido;fecha;hora;cliente;sku;cantidad\n0012;2026-01-05;14:30;007;A;2,5\n']),
   );
   expect(parseOrderImportRows(rows, catalogo)[0]).toMatchObject({
+    numero_pedido: '0012',
+    cliente_codigo: '007',
     fecha: '2026-01-05',
     hora: '14:30',
+    cantidad: 2.5,
   });
 });

@@ -1,5 +1,5 @@
 import { todayUtcISODate } from '@/core/calendar/calendarDates';
-import type { SheetCell, SheetRow } from '@/core/files/spreadsheet';
+import { type SheetCell, type SheetRow, withDecimalPoint } from '@/core/files/spreadsheet';
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import type { ImportedOrderState, OrderImportLine } from '@/orders/import/orderImportRecords';
 import type { Producto } from '@/products/record/producto';
@@ -133,9 +133,9 @@ export function parseOrderImportRows(
       vendedor: toText(cells.seller),
       cliente_codigo: toText(cells.client),
       sku_producto,
-      cantidad: toFiniteNumber(cells.quantity),
+      cantidad: toFiniteNumber(withDecimalPoint(cells.quantity)),
       precio_unitario: toFiniteNumber(
-        cells.price ?? (product?.precio_general || product?.costo || 0),
+        withDecimalPoint(cells.price) ?? (product?.precio_general || product?.costo || 0),
       ),
       observaciones: cells.notes,
       forma_pago: cells.payment,

@@ -35,8 +35,8 @@ test.each<[string, SheetRow, Partial<ProductImportRow>]>([
   ],
   [
     'amounts as text',
-    { sku: 'A', nombre: 'Uno', costo: '1.000', stock: '$ 1.000' },
-    { costo: 1, stock_disponible: 0 },
+    { sku: 'A', nombre: 'Uno', costo: '1.000', stock: '$ 1.000', precio: '12,5' },
+    { costo: 1, stock_disponible: 0, precios: { general: 12.5 } },
   ],
 ])('a sheet with %s', (_, row, expected) => {
   expect(readProductRows([row]).rows).toEqual([expect.objectContaining(expected)]);

@@ -1,4 +1,4 @@
-import type { SheetCell, SheetRow } from '@/core/files/spreadsheet';
+import { type SheetCell, type SheetRow, withDecimalPoint } from '@/core/files/spreadsheet';
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import { normalizeSkuKey } from '@/products/record/skuKey';
 
@@ -74,18 +74,20 @@ export function readProductRows(sheet: readonly SheetRow[]): ProductImport {
   });
   const all = sheet.map((row): ProductImportRow => {
     const text = (column: Column) => String(readColumn(row, column) ?? '');
+    const number = (column: Column, fallback?: number) =>
+      toFiniteNumber(withDecimalPoint(readColumn(row, column)), fallback);
     return {
       sku: normalizeSkuKey(text('sku')),
       nombre: text('nombre').trim(),
       categoria: text('categoria') || 'General',
       presentacion: text('presentacion') || 'Unidad',
       empaque: text('empaque'),
-      costo: toFiniteNumber(readColumn(row, 'costo')),
-      stock_disponible: toFiniteNumber(readColumn(row, 'stock_disponible')),
-      min_pedido: toFiniteNumber(readColumn(row, 'min_pedido'), 1),
+      costo: number('costo'),
+      stock_disponible: number('stock_disponible'),
+      min_pedido: number('min_pedido', 1),
       // An own key for each, whatever it is called.
       precios: Object.fromEntries(
-        priceColumns.map(({ header, key }) => [key, toFiniteNumber(row[header])]),
+        priceColumns.map(({ header, key }) => [key, toFiniteNumber(withDecimalPoint(row[header]))]),
       ),
     };
   });
