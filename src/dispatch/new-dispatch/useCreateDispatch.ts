@@ -65,6 +65,7 @@ export function useCreateDispatch(whenRouteSettled: RouteTravelEstimateState['wh
         tower.setDelivererId('');
         tower.setApplyBonus(false);
         tower.setDateFilter('');
+        tower.setHistoryPage(1);
         tower.openView('HISTORIAL');
       },
       (error) => {
