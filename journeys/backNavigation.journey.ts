@@ -17,10 +17,11 @@ async function swipe(page: Page, start: { x: number; y: number }, way: number, d
 }
 
 journey('Back works in the office as on a phone', async ({ company, arrive }) => {
-  company.layOutDemo();
+  company.role('administrador', ['admin:full_access']);
+  const laura = company.user({ id: 'u-1', name: 'Laura Gómez', roleId: 'administrador' });
   const person = await arrive('phone');
   const { page } = person;
-  await person.enterAs(company.demoUser('Laura Gómez'));
+  await person.enterAs(laura);
 
   const home = page.getByRole('region', { name: 'Mes' });
   const grid = page.getByRole('heading', { name: 'Auditoría', exact: true });
