@@ -97,6 +97,7 @@ export async function startLocalCloud(options: LocalCloudOptions = {}): Promise<
         server.close();
         server.closeAllConnections();
       }
+      await Promise.all([...projects.values()].map(({ accounts }) => accounts.settled()));
       data.close();
     },
   };
