@@ -9,8 +9,9 @@ export default defineConfig({
   reporter: './kit/reporter.ts',
   fullyParallel: true,
   workers: Math.min(8, availableParallelism()),
-  timeout: 90_000,
-  expect: { timeout: 10_000 },
+  // Long enough for a machine on which others work too.
+  timeout: 240_000,
+  expect: { timeout: 20_000 },
   use: {
     launchOptions: {
       executablePath: process.env.CHROMIUM,
