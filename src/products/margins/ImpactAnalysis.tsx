@@ -102,8 +102,10 @@ function ImpactRankingCard({ kind, ranked }: ImpactRankingCardProps) {
       {ranked ? (
         <div className="card-content layout-stack-md">
           <p className={styles.best}>{format(best)}</p>
-          <div className="kpi-progress-track">
-            <div className={styles.bar} style={{ width: `${share * 100}%` }} />
+          <div className="kpi-progress-row">
+            <div className="kpi-progress-track">
+              <div className={styles.bar} style={{ width: `${share * 100}%` }} />
+            </div>
           </div>
           <ol className={styles.ranked}>
             {ranked.slice(0, size).map(({ product, value }, place) => (
