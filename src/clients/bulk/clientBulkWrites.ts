@@ -1,13 +1,14 @@
-import { serverTimestamp } from 'firebase/firestore';
-import { writeClientsInBatches } from '@/clients/bulk/clientBatches';
+import { type DocumentReference, doc, serverTimestamp } from 'firebase/firestore';
 import type { Cliente } from '@/clients/record/cliente';
+import { db } from '@/core/cloud/cloudClient';
 import { requireDocumentId } from '@/core/documents/documentIds';
+import { writeInBatches } from '@/core/documents/writeAtomically';
 
 /** Older clients have another document id than their code. */
-function documentIdsByCode(clientes: readonly Cliente[]): (clientCode: string) => string {
+function documentsByCode(clientes: readonly Cliente[]): (clientCode: string) => DocumentReference {
   const ids = new Map<string, string>();
   for (const { codigo, id } of clientes) if (!ids.has(codigo)) ids.set(codigo, id);
-  return (clientCode) => ids.get(clientCode) ?? requireDocumentId(clientCode);
+  return (clientCode) => doc(db, 'clientes', ids.get(clientCode) ?? requireDocumentId(clientCode));
 }
 
 /** Fails for a batch that holds a client who was deleted meanwhile. */
@@ -16,17 +17,22 @@ export async function assignPriceList(
   clientes: readonly Cliente[],
   priceListId: string,
 ): Promise<void> {
-  const change = { lista_precios: priceListId, updatedAt: serverTimestamp() };
-  await writeClientsInBatches(clientCodes, documentIdsByCode(clientes), (batch, document) => {
-    batch.update(document, change);
-  });
+  const documentOf = documentsByCode(clientes);
+  const fields = { lista_precios: priceListId, updatedAt: serverTimestamp() };
+  await writeInBatches(clientCodes, (clientCode) => ({
+    action: 'update',
+    document: documentOf(clientCode),
+    fields,
+  }));
 }
 
 export async function deleteClients(
   clientCodes: readonly string[],
   clientes: readonly Cliente[],
 ): Promise<void> {
-  await writeClientsInBatches(clientCodes, documentIdsByCode(clientes), (batch, document) => {
-    batch.delete(document);
-  });
+  const documentOf = documentsByCode(clientes);
+  await writeInBatches(clientCodes, (clientCode) => ({
+    action: 'delete',
+    document: documentOf(clientCode),
+  }));
 }

@@ -1,6 +1,8 @@
-import { writeClientsInBatches } from '@/clients/bulk/clientBatches';
+import { doc } from 'firebase/firestore';
 import type { ClientImportRow } from '@/clients/import/clientImportRows';
+import { db } from '@/core/cloud/cloudClient';
 import { requireDocumentId } from '@/core/documents/documentIds';
+import { writeInBatches } from '@/core/documents/writeAtomically';
 import { type SheetCell, withDecimalPoint } from '@/core/files/spreadsheet';
 
 /** Days between two visits where the sheet says nothing. */
@@ -54,12 +56,16 @@ export async function importClients(
   onProgress: (stored: number) => void,
 ): Promise<void> {
   const now = new Date().toISOString();
-  await writeClientsInBatches(
+  await writeInBatches(
     rows,
-    ({ id }) => requireDocumentId(id),
-    (batch, document, row) => {
-      batch.set(document, toClientFields(row, document.id, now), { merge: true });
+    (row) => {
+      const id = requireDocumentId(row.id);
+      return {
+        action: 'merge',
+        document: doc(db, 'clientes', id),
+        fields: toClientFields(row, id, now),
+      };
     },
-    onProgress,
+    { onProgress },
   );
 }

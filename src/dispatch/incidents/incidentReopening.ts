@@ -1,5 +1,6 @@
-import { doc, serverTimestamp, writeBatch } from 'firebase/firestore';
+import { doc, serverTimestamp } from 'firebase/firestore';
 import { db } from '@/core/cloud/cloudClient';
+import { writeInBatches } from '@/core/documents/writeAtomically';
 import { readTimestampMillis } from '@/core/time/timestamps';
 import {
   readDeliveryRecords,
@@ -12,9 +13,6 @@ const FAILED_OUTCOMES: ReadonlySet<string> = new Set([
   'RECHAZADO',
   'ENTREGADO_PARCIAL',
 ]);
-
-/** Writes that one batch takes, with room to spare. */
-const WRITES_PER_BATCH = 450;
 
 /** Records whose deliveries have been looked at; a changed order comes as another record. */
 const looked = new WeakSet<Pedido>();
@@ -61,14 +59,11 @@ export async function reopenHandledIncidents(
     const records = await readDeliveryRecords(candidates.map(({ id }) => id));
     if (isCancelled()) return;
     const failed = selectFailedAgain(candidates, records);
-    for (let start = 0; start < failed.length; start += WRITES_PER_BATCH) {
-      const batch = writeBatch(db);
-      for (const { id } of failed.slice(start, start + WRITES_PER_BATCH)) {
-        const reopened = { novedadGestionada: false, updatedAt: serverTimestamp() };
-        batch.update(doc(db, 'pedidos', id), reopened);
-      }
-      await batch.commit();
-    }
+    await writeInBatches(failed, ({ id }) => ({
+      action: 'update',
+      document: doc(db, 'pedidos', id),
+      fields: { novedadGestionada: false, updatedAt: serverTimestamp() },
+    }));
     for (const order of candidates) looked.add(order);
   } catch (error) {
     // The next change of an order tries again.

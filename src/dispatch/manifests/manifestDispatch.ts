@@ -1,13 +1,8 @@
-import {
-  collection,
-  doc,
-  runTransaction,
-  serverTimestamp,
-  type Transaction,
-} from 'firebase/firestore';
+import { collection, doc, serverTimestamp, type Transaction } from 'firebase/firestore';
 import { todayUtcISODate } from '@/core/calendar/calendarDates';
 import { db } from '@/core/cloud/cloudClient';
 import { stripUndefinedDeep } from '@/core/documents/cleanPayload';
+import { transact } from '@/core/documents/transactions';
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import { getErrorText } from '@/core/messages/errorText';
 import { manifestDocument, orderDocument } from '@/dispatch/manifests/manifestDocuments';
@@ -187,7 +182,7 @@ async function dispatch(manifest: NewManifest): Promise<string> {
   const document = doc(collection(db, 'manifiestos_entrega'));
   const manifiestoId = document.id;
 
-  await runTransaction(db, async (transaction) => {
+  await transact(async (transaction) => {
     const [written, numberings] = await Promise.all([
       transaction.get(manifestDocument(manifiestoId)),
       transaction.get(manifestNumberingsDocument()),

@@ -1,6 +1,7 @@
-import { doc, getDoc, runTransaction, serverTimestamp } from 'firebase/firestore';
+import { doc, getDoc, serverTimestamp } from 'firebase/firestore';
 import { db } from '@/core/cloud/cloudClient';
 import { stripUndefinedDeep } from '@/core/documents/cleanPayload';
+import { transact } from '@/core/documents/transactions';
 import type { NumeracionManifiesto } from '@/dispatch/manifests/manifestRecords';
 
 export const manifestNumberingsDocument = () =>
@@ -39,7 +40,7 @@ export async function saveManifestNumberings(entries: NumeracionManifiesto[]): P
   const known = knownNextNumbers;
   try {
     if (!known) throw new Error('The stored numberings are not known.');
-    await runTransaction(db, async (transaction) => {
+    await transact(async (transaction) => {
       const document = await transaction.get(manifestNumberingsDocument());
       const stored = nextNumbersOf(readNumberingEntries(document.data()));
       const numeraciones = entries.map((entry) => {

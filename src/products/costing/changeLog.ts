@@ -1,25 +1,24 @@
-import { collection, doc, serverTimestamp, type WriteBatch } from 'firebase/firestore';
+import { collection, doc, serverTimestamp } from 'firebase/firestore';
 import { db } from '@/core/cloud/cloudClient';
 import { stripUndefinedDeep } from '@/core/documents/cleanPayload';
+import type { DocumentWrite } from '@/core/documents/writeAtomically';
 import type { NuevoCambioInventario } from '@/products/costing/cambioInventario';
 
 export const CHANGE_LOG = 'historial_cambios_inventario';
 
-/** The database takes no more writes than this at once. */
-export const MAX_BATCH_WRITES = 500;
-
-/** Puts the entries into the batch that changes the products, so that neither is stored without the other. */
-export function addToChangeLog(
-  batch: WriteBatch,
+/** The new entries, to be written together with the change of the products. */
+export function toLogWrites(
   changes: readonly NuevoCambioInventario[],
   actor: { actorName: string; actorId: string },
-): void {
-  for (const change of changes) {
-    batch.set(doc(collection(db, CHANGE_LOG)), {
+): DocumentWrite[] {
+  return changes.map((change) => ({
+    action: 'merge',
+    document: doc(collection(db, CHANGE_LOG)),
+    fields: {
       ...stripUndefinedDeep(change),
       usuario: change.usuario || actor.actorName || 'NO REGISTRADO',
       usuarioId: change.usuarioId || actor.actorId || '',
       createdAt: serverTimestamp(),
-    });
-  }
+    },
+  }));
 }

@@ -1,9 +1,8 @@
-import { doc, writeBatch } from 'firebase/firestore';
+import { doc } from 'firebase/firestore';
 import { db } from '@/core/cloud/cloudClient';
 import { requireDocumentId } from '@/core/documents/documentIds';
+import { MAX_ATOMIC_WRITES, writeInBatches } from '@/core/documents/writeAtomically';
 import type { ProductImportRow } from '@/products/import/productImportRows';
-
-const BATCH_SIZE = 500;
 
 /**
  * Creates the products or writes over them, one batch after another; `onProgress` hears how many rows are stored.
@@ -14,11 +13,12 @@ export async function uploadProducts(
   onProgress: (stored: number) => void,
 ): Promise<void> {
   const now = new Date().toISOString();
-  for (let start = 0; start < rows.length; start += BATCH_SIZE) {
-    const slice = rows.slice(start, start + BATCH_SIZE);
-    const batch = writeBatch(db);
-    for (const { empaque, precios, ...fields } of slice) {
-      const product = {
+  await writeInBatches(
+    rows,
+    ({ empaque, precios, ...fields }) => ({
+      action: 'merge',
+      document: doc(db, 'productos', requireDocumentId(fields.sku)),
+      fields: {
         ...fields,
         empaquePredeterminado: empaque,
         validar_stock: true,
@@ -26,10 +26,8 @@ export async function uploadProducts(
         precios: Object.keys(precios).length ? precios : { general: 0 },
         updatedAt: now,
         createdAt: now,
-      };
-      batch.set(doc(db, 'productos', requireDocumentId(fields.sku)), product, { merge: true });
-    }
-    await batch.commit();
-    onProgress(start + slice.length);
-  }
+      },
+    }),
+    { size: MAX_ATOMIC_WRITES, onProgress },
+  );
 }

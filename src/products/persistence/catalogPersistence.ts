@@ -1,10 +1,16 @@
-import { type DocumentData, doc, writeBatch } from 'firebase/firestore';
+import { doc } from 'firebase/firestore';
 import { db } from '@/core/cloud/cloudClient';
 import { stripUndefinedDeep } from '@/core/documents/cleanPayload';
 import { requireDocumentId } from '@/core/documents/documentIds';
+import {
+  type DocumentWrite,
+  MAX_ATOMIC_WRITES,
+  writeAtomically,
+  writeInBatches,
+} from '@/core/documents/writeAtomically';
 import { showErrorAlert } from '@/core/messages/alertService';
 import type { NuevoCambioInventario } from '@/products/costing/cambioInventario';
-import { addToChangeLog, MAX_BATCH_WRITES } from '@/products/costing/changeLog';
+import { toLogWrites } from '@/products/costing/changeLog';
 import {
   type CatalogChange,
   findCatalogChanges,
@@ -25,28 +31,30 @@ export interface SetCatalogoOptions {
  */
 export type SetCatalogo = (products: Producto[], options?: SetCatalogoOptions) => Promise<void>;
 
+function toProductWrite({ documentId, isNew, fields }: CatalogChange): DocumentWrite {
+  requireDocumentId(documentId);
+  return {
+    action: isNew ? 'merge' : 'update',
+    document: doc(db, 'productos', documentId),
+    fields: stripUndefinedDeep(fields),
+  };
+}
+
 async function storeChanges(
   changes: readonly CatalogChange[],
   logs: readonly NuevoCambioInventario[],
   actor: Actor,
 ): Promise<void> {
-  if (logs.length && changes.length + logs.length > MAX_BATCH_WRITES) {
+  if (!logs.length) {
+    await writeInBatches(changes, toProductWrite, { size: MAX_ATOMIC_WRITES });
+    return;
+  }
+  if (changes.length + logs.length > MAX_ATOMIC_WRITES) {
     throw new Error(
       'La importación supera el límite de 500 operaciones atómicas. No se guardó ningún cambio.',
     );
   }
-  for (let start = 0; start < Math.max(changes.length, logs.length); start += MAX_BATCH_WRITES) {
-    const batch = writeBatch(db);
-    for (const { documentId, isNew, fields } of changes.slice(start, start + MAX_BATCH_WRITES)) {
-      requireDocumentId(documentId);
-      const product = doc(db, 'productos', documentId);
-      const data: DocumentData = stripUndefinedDeep(fields);
-      if (isNew) batch.set(product, data, { merge: true });
-      else batch.update(product, data);
-    }
-    addToChangeLog(batch, logs, actor);
-    await batch.commit();
-  }
+  await writeAtomically([...changes.map(toProductWrite), ...toLogWrites(logs, actor)]);
 }
 
 /** The catalogue saver that the App hands to its screens. */

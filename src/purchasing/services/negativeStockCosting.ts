@@ -5,12 +5,12 @@ import {
   getAggregateFromServer,
   getDocs,
   query,
-  runTransaction,
   serverTimestamp,
   sum,
   where,
 } from 'firebase/firestore';
 import { db } from '@/core/cloud/cloudClient';
+import { transact } from '@/core/documents/transactions';
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import { readTimestampMillis } from '@/core/time/timestamps';
 import { normalizeSkuKey } from '@/products/record/skuKey';
@@ -72,7 +72,7 @@ async function queueOutflow(sku: string, units: number, change: ManualStockChang
  * the same moment.
  */
 function settleOutflow(record: DocumentReference, units: number): Promise<number> {
-  return runTransaction(db, async (transaction) => {
+  return transact(async (transaction) => {
     const stored = (await transaction.get(record)).data();
     const pending = roundToCents(stored?.cantidadPendiente);
     const settled = Math.min(pending, units);
