@@ -11,10 +11,9 @@ test('an expired session without a connection is told, and the database goes on 
   await signInWith(['cargue:productos']);
   const document = doc(db, 'productos', 'A');
   const save = () => writeAtomically([{ action: 'merge', document, fields: { nombre: 'Café' } }]);
-  vi.spyOn(
-    auth.currentUser as object as { getIdToken(): void },
-    'getIdToken',
-  ).mockRejectedValueOnce(new FirebaseError('auth/network-request-failed', 'Firebase: Error'));
+  vi.spyOn(auth.currentUser as User, 'getIdToken').mockRejectedValueOnce(
+    new FirebaseError('auth/network-request-failed', 'Firebase: Error'),
+  );
   const refusal = await save().catch(getErrorText);
   expect(refusal).toContain('No hay conexión');
 
