@@ -39,7 +39,8 @@ export class Channel {
   private lineLength = 0;
   private isPolling = false;
   private isFlushPlanned = false;
-  private openingMessages: (() => void) | null = null;
+  /** What the client said before its first GET was open; null from then on. */
+  private early: URLSearchParams[] | null = null;
   private forgetting: NodeJS.Timeout | undefined;
   private readonly heartbeat = setInterval(() => {
     if (this.line) this.say('["noop"]');
@@ -154,10 +155,13 @@ export class Channel {
       this.line = null;
       this.forgetWhenAbandoned();
     });
-    if (this.openingMessages) {
+    if (this.early) {
       this.say('["noop"]');
-      setTimeout(this.openingMessages, 1);
-      this.openingMessages = null;
+      setTimeout(() => {
+        const forms = this.early ?? [];
+        this.early = null;
+        for (const form of forms) this.hear(form);
+      }, 1);
     }
     this.flush();
   }
@@ -167,13 +171,15 @@ export class Channel {
    * four times the duration of the opening takes the line for a buffering proxy, and polls from then on.
    */
   open(form: URLSearchParams): void {
-    this.openingMessages = () => this.hear(form);
+    this.early = [form];
   }
   receive(query: URLSearchParams, form: URLSearchParams, response: ServerResponse): void {
     if (query.has('AID')) this.confirm(Number(query.get('AID')));
     const state = [this.line ? 1 : 0, this.lastSent, this.unconfirmedLength];
     response.writeHead(200, textHeaders).end(toChunk(JSON.stringify(state)));
-    this.hear(form);
+    // On a busy machine the next POST may overtake the first GET.
+    if (this.early) this.early.push(form);
+    else this.hear(form);
   }
   private hear(form: URLSearchParams): void {
     const first = Number(form.get('ofs'));
