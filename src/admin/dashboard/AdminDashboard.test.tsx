@@ -134,6 +134,21 @@ test('the screen that was chosen last opens, however long the code of the first 
   expect(shown()).toBe('KPI_VIEW');
 });
 
+test('the side menu closes with another screen, not with the arrival of the first one', () => {
+  const onCloseMobileHeaderMenu = vi.fn();
+  const phone = (adminView: ScreenId) => (
+    <Host
+      permissions={['admin:full_access']}
+      view={adminView}
+      more={{ adminView, mobileHeaderMenuOpen: true, onCloseMobileHeaderMenu }}
+    />
+  );
+  const { rerender } = render(phone('DASHBOARD'));
+  expect(onCloseMobileHeaderMenu).not.toHaveBeenCalled();
+  rerender(phone('PEDIDOS_LIST'));
+  expect(onCloseMobileHeaderMenu).toHaveBeenCalledOnce();
+});
+
 test('a screen whose code cannot be fetched leaves the present one', async () => {
   const log = vi.spyOn(console, 'error').mockImplementation(() => {});
   loaders.PEDIDOS_LIST = () => Promise.reject(new Error('offline'));

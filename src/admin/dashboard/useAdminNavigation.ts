@@ -44,17 +44,19 @@ export function useAdminNavigation({
   const returnView = useRef<ScreenId | null>(null);
   // A screen that was opened while code was loading counts as the one before.
   const shownView = useRef(adminView);
-  useLayoutEffect(() => {
-    shownView.current = adminView;
-  }, [adminView]);
-
-  const onScreenChange = useEffectEvent(() => {
+  const closeMenu = useEffectEvent(() => {
     if (mobileHeaderMenuOpen) onCloseMobileHeaderMenu?.();
   });
+  useLayoutEffect(() => {
+    // Whoever opened the menu while the dashboard was still coming keeps it.
+    if (shownView.current === adminView) return;
+    shownView.current = adminView;
+    closeMenu();
+  }, [adminView]);
+
   // biome-ignore lint/correctness/useExhaustiveDependencies: every screen begins at its top
   useEffect(() => {
     window.scrollTo(0, 0);
-    onScreenChange();
   }, [adminView]);
 
   /** Runs `show` once the screen's code is there, unless another navigation has begun meanwhile. */
