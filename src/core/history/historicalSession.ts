@@ -169,7 +169,8 @@ export function startHistoricalSession(
     saves.request();
   };
 
-  function listen(key: HistoricalCollectionKey): void {
+  /** `isVerified`: the server has just told what the list lacked. */
+  function listen(key: HistoricalCollectionKey, isVerified: boolean): void {
     listeners.get(key)?.();
     const entry = entries[key];
     if (!entry) return;
@@ -181,7 +182,7 @@ export function startHistoricalSession(
       const changes = await confirmRemovals(key, batch);
       if (isStopped) return;
       const { aplicarCambios, obtenerInstantanea } = getInput();
-      // The first answer repeats what the list may hold already.
+      // The first answers repeat what the list may hold already.
       const arrived = changes.filter(({ type }) => type === 'added');
       const unknown = new Set(compareWithList(arrived, obtenerInstantanea()[key]).changed);
       const news = changes.filter((change) => change.type !== 'added' || unknown.has(change));
@@ -199,6 +200,7 @@ export function startHistoricalSession(
     };
 
     const stop = listenHistoricalDeltas(key, entry.cursorMillis, {
+      withRemembered: !isVerified,
       onChanges: (changes) => {
         applied = applied.then(() => apply(changes));
       },
@@ -248,7 +250,7 @@ export function startHistoricalSession(
       getInput().registrarRendimiento('No se pudo validar la caché histórica', error);
     }
     if (isEnded) return;
-    for (const key of keys) if (loaded.has(key) && !listeners.has(key)) listen(key);
+    for (const key of keys) if (loaded.has(key) && !listeners.has(key)) listen(key, false);
     update({ estadoCache: isComplete() ? 'ready' : 'empty' });
   }
 
@@ -282,7 +284,7 @@ export function startHistoricalSession(
     if (usedFullRead || documents.length) keepProgress();
     result.aplicados[key] = usedFullRead ? count : documents.length;
     result.lecturasCompletas[key] = usedFullRead;
-    listen(key);
+    listen(key, true);
   }
 
   async function run(): Promise<HistoricalSyncResult | undefined> {

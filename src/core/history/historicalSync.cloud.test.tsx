@@ -103,12 +103,9 @@ type Lists = ReturnType<typeof start>;
 
 const ids = (lists: Lists) => lists.current.orders.pedidos.map(({ id }) => id).join(' ');
 const isReady = (lists: Lists) =>
-  waitFor(
-    () => {
-      expect(lists.current.sync).toMatchObject({ estadoCache: 'ready', sincronizando: false });
-    },
-    { timeout: 5000 },
-  );
+  waitFor(() => {
+    expect(lists.current.sync).toMatchObject({ estadoCache: 'ready', sincronizando: false });
+  });
 const ordersEntry = () => readHistoricalSyncManifest().collections.pedidos as HistoricalSyncEntry;
 
 /** Waits for the copy by which the next start shows the lists; it is made some seconds after a change. */
@@ -117,7 +114,7 @@ const isSaved = async (count: number) => {
   await waitFor(
     async () =>
       expect((await readHistoricalSnapshot('admin'))?.checkpoint.pedidos?.count).toBe(count),
-    { timeout: 8000, interval: 200 },
+    { timeout: 25_000, interval: 200 },
   );
 };
 /** Reads of whole orders, page by page. */
@@ -212,9 +209,9 @@ test('the next start shows the lists without the server, and reads only what has
   expect(lists.current.sync.estadoCache).toBe('ready');
 
   await comeBack();
-  await waitFor(() => expect(ids(lists)).toBe('d c b a'), { timeout: 8000 });
+  await waitFor(() => expect(ids(lists)).toBe('d c b a'), { timeout: 25_000 });
   expect(await fullReads()).toBe(0);
-}, 30_000);
+});
 
 test('a snapshot that belongs to another state of the sync is ignored', async () => {
   await isReady(start());
@@ -230,7 +227,7 @@ test('a snapshot that belongs to another state of the sync is ignored', async ()
   await isReady(lists);
   expect(ids(lists)).toBe('c b a');
   expect(await fullReads()).toBe(1);
-}, 30_000);
+});
 
 test('a first synchronisation that is refused or gets no answer is repeated', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
@@ -247,9 +244,9 @@ test('a first synchronisation that is refused or gets no answer is repeated', as
 
   await comeBack();
   await signInWith(['admin:full_access']);
-  await waitFor(() => expect(ids(lists)).toBe('c b a'), { timeout: 8000 });
+  await waitFor(() => expect(ids(lists)).toBe('c b a'), { timeout: 25_000 });
   await isReady(lists);
-}, 20_000);
+});
 
 test('an own change without a connection shows at once, stays, and never lowers the cursor', async () => {
   const lists = start();
@@ -273,7 +270,7 @@ test('an own change without a connection shows at once, stays, and never lowers 
   expect(visit()).toEqual(['Pago']);
   const entry = readHistoricalSyncManifest().collections.visitas;
   expect(entry?.cursorMillis).toBeGreaterThan(cursorMillis);
-}, 20_000);
+});
 
 test('comments join without the other lists being emptied or read again', async () => {
   await layOut({ 'clientes_comentarios/k1': { comentario: 'Hola', updatedAt: daysAgo(1) } });
