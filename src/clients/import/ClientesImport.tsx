@@ -1,10 +1,10 @@
-import { FileSpreadsheet } from 'lucide-react';
-import { type DragEvent, type ReactNode, useState } from 'react';
+import type { ReactNode } from 'react';
 import type { ClientImportRow } from '@/clients/import/clientImportRows';
 import { downloadClientTemplate } from '@/clients/import/clientImportTemplate';
 import { useClientImport } from '@/clients/import/useClientImport';
 import { showErrorAlert } from '@/core/messages/alertService';
 import { getErrorText } from '@/core/messages/errorText';
+import { SheetDropZone } from '@/shell/controls/SheetDropZone';
 import styles from './ClientesImport.module.css';
 
 export interface ClientesImportProps {
@@ -49,7 +49,11 @@ export function ClientesImport({ onBack }: ClientesImportProps): ReactNode {
               📥 Descargar Plantilla
             </button>
           </div>
-          <DropZone isDisabled={isSaving} onFile={readFile} />
+          <SheetDropZone
+            label="Arrastra tu archivo aquí o haz clic para buscar"
+            isDisabled={isSaving}
+            onFile={readFile}
+          />
         </div>
       </section>
 
@@ -67,44 +71,6 @@ export function ClientesImport({ onBack }: ClientesImportProps): ReactNode {
         </>
       ) : null}
     </div>
-  );
-}
-
-function DropZone({ isDisabled, onFile }: { isDisabled: boolean; onFile(file: File): void }) {
-  const [isOver, setIsOver] = useState(false);
-  const take = (files: FileList | null) => {
-    const file = files?.item(0);
-    if (file) onFile(file);
-  };
-  const drop = (event: DragEvent) => {
-    event.preventDefault();
-    setIsOver(false);
-    take(event.dataTransfer.files);
-  };
-  return (
-    <label
-      className={`${styles.dropZone} ${isOver ? styles.over : ''}`}
-      onDragOver={(event) => {
-        event.preventDefault();
-        setIsOver(true);
-      }}
-      onDragLeave={() => setIsOver(false)}
-      onDrop={drop}
-    >
-      <input
-        className="visually-hidden"
-        type="file"
-        accept=".xlsx, .xls, .csv"
-        disabled={isDisabled}
-        onChange={({ target }) => {
-          take(target.files);
-          // The same file can be chosen again after it was corrected.
-          target.value = '';
-        }}
-      />
-      <FileSpreadsheet aria-hidden="true" />
-      Arrastra tu archivo aquí o haz clic para buscar
-    </label>
   );
 }
 

@@ -4,7 +4,7 @@ import { clientSellerName, lacksPosition } from '@/clients/list/clientListRules'
 import type { ClientSelection } from '@/clients/list/useClientSelection';
 import type { Cliente } from '@/clients/record/cliente';
 import type { Usuario } from '@/core/users/userRecords';
-import { ROW_HEIGHT, useRowWindow } from '@/orders/list/useRowWindow';
+import { TABLE_ROW, useListWindow } from '@/shell/controls/useListWindow';
 import styles from './ClientesList.module.css';
 
 interface ClientsTableProps {
@@ -39,11 +39,11 @@ export function ClientsTable({
   detectsLost,
   actions,
 }: ClientsTableProps) {
-  const { containerRef, first, end } = useRowWindow(rows.length);
+  const { listRef, first, end, spaceBefore, spaceAfter } = useListWindow(rows.length, TABLE_ROW);
   const canSelect = actions.rights.select;
   return (
     <div className="table-frame">
-      <div ref={containerRef} className={`table-container ${styles.scrolls}`}>
+      <div ref={listRef} className={`table-container ${styles.scrolls}`}>
         <table className={`clients-table ${styles.table}`} aria-label="Clientes">
           <thead>
             <tr>
@@ -59,7 +59,7 @@ export function ClientsTable({
               ))}
             </tr>
           </thead>
-          <Space rows={first} />
+          <Space height={spaceBefore} />
           <tbody>
             {rows.slice(first, end).map((client) => (
               <ClientRow
@@ -75,7 +75,7 @@ export function ClientsTable({
               />
             ))}
           </tbody>
-          <Space rows={rows.length - end} />
+          <Space height={spaceAfter} />
         </table>
       </div>
     </div>
@@ -83,10 +83,10 @@ export function ClientsTable({
 }
 
 /** Stands for rows that aren't drawn; a group of its own, so that the stripes go on. */
-function Space({ rows }: { rows: number }) {
-  return rows > 0 ? (
+function Space({ height }: { height: number }) {
+  return height > 0 ? (
     <tbody aria-hidden="true">
-      <tr style={{ height: rows * ROW_HEIGHT }} />
+      <tr style={{ height }} />
     </tbody>
   ) : null;
 }

@@ -1,15 +1,15 @@
 import { useEffect } from 'react';
 import { useControlTower } from '@/dispatch/control-tower/controlTowerContext';
-import { useListWindow } from '@/dispatch/control-tower/useListWindow';
 import { IncidentCard } from '@/dispatch/incidents/IncidentCard';
 import { reopenHandledIncidents } from '@/dispatch/incidents/incidentReopening';
 import { useIncidentHandling } from '@/dispatch/incidents/useIncidentHandling';
 import { useIncidentManifests } from '@/dispatch/incidents/useIncidentManifests';
 import { EmptyState } from '@/shell/controls/EmptyState';
+import { useListWindow } from '@/shell/controls/useListWindow';
 import styles from './DeliveryIncidents.module.css';
 
-const ROW_HEIGHT = 88;
-const PHONE_ROW_HEIGHT = 168;
+const ROW = { height: 88 };
+const PHONE_ROW = { height: 168 };
 
 /** Deliveries that need a decision: partial, to be sent again, refused. */
 export function DeliveryIncidentsView() {
@@ -24,10 +24,7 @@ export function DeliveryIncidentsView() {
     };
   }, [allPedidos]);
   const { listRef, measureRow, first, end, spaceBefore, spaceAfter } =
-    useListWindow<HTMLOListElement>(
-      pendingIncidents.length,
-      isNarrow ? PHONE_ROW_HEIGHT : ROW_HEIGHT,
-    );
+    useListWindow<HTMLOListElement>(pendingIncidents.length, isNarrow ? PHONE_ROW : ROW);
 
   if (!pendingIncidents.length) {
     return (

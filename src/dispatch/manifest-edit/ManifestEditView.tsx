@@ -5,13 +5,13 @@ import { usePermissions } from '@/core/permissions/usePermissions';
 import { useControlTower } from '@/dispatch/control-tower/controlTowerContext';
 import { devicePesos } from '@/dispatch/control-tower/devicePesos';
 import { OrderParcel } from '@/dispatch/control-tower/OrderParcel';
-import { useListWindow } from '@/dispatch/control-tower/useListWindow';
 import { getManifestLabel } from '@/dispatch/history/manifestLabel';
 import { sumOf } from '@/dispatch/history/manifestOrders';
 import { searchCandidates, selectEditCandidates } from '@/dispatch/manifest-edit/editCandidates';
 import { saveManifestEdit } from '@/dispatch/manifest-edit/manifestEditSave';
 import type { ManifiestoEntrega } from '@/dispatch/manifests/manifestRecords';
 import { EmptyState } from '@/shell/controls/EmptyState';
+import { useListWindow } from '@/shell/controls/useListWindow';
 import styles from './ManifestEdit.module.css';
 
 /** Adds orders to a manifest and takes them off. */
@@ -89,8 +89,8 @@ function ManifestEditor({ manifest }: { manifest: ManifiestoEntrega }) {
   );
 }
 
-const ROW_HEIGHT = 86;
-const PHONE_ROW_HEIGHT = 113;
+const ROW = { height: 86 };
+const PHONE_ROW = { height: 113 };
 
 function AddableOrders({ manifest }: { manifest: ManifiestoEntrega }) {
   const { allPedidos, editedOrderIds, editSearch, findClient, isNarrow, ...tower } =
@@ -102,7 +102,7 @@ function AddableOrders({ manifest }: { manifest: ManifiestoEntrega }) {
     ({ id }) => !carried.has(id),
   );
   const { listRef, measureRow, first, end, spaceBefore, spaceAfter } =
-    useListWindow<HTMLOListElement>(orders.length, isNarrow ? PHONE_ROW_HEIGHT : ROW_HEIGHT);
+    useListWindow<HTMLOListElement>(orders.length, isNarrow ? PHONE_ROW : ROW);
   return (
     <section className={`card ${styles.orders}`}>
       <header className="card-header">

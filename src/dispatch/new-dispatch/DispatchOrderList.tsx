@@ -1,18 +1,18 @@
 import { useControlTower } from '@/dispatch/control-tower/controlTowerContext';
 import { OrderParcel } from '@/dispatch/control-tower/OrderParcel';
-import { useListWindow } from '@/dispatch/control-tower/useListWindow';
 import { EmptyState } from '@/shell/controls/EmptyState';
+import { useListWindow } from '@/shell/controls/useListWindow';
 import styles from './DispatchView.module.css';
 
-const ROW_HEIGHT = 86;
-const PHONE_ROW_HEIGHT = 113;
+const ROW = { height: 86 };
+const PHONE_ROW = { height: 113 };
 
 /** The orders that can go out, with the search that narrows them. */
 export function DispatchOrderList() {
   const tower = useControlTower();
   const { dispatchableOrders: orders, selectedOrderIds, dispatchSearch } = tower;
   const { listRef, measureRow, first, end, spaceBefore, spaceAfter } =
-    useListWindow<HTMLOListElement>(orders.length, tower.isNarrow ? PHONE_ROW_HEIGHT : ROW_HEIGHT);
+    useListWindow<HTMLOListElement>(orders.length, tower.isNarrow ? PHONE_ROW : ROW);
   const selected = new Set(selectedOrderIds);
   return (
     <section className={`card ${styles.orders}`} aria-label="Pedidos por despachar">

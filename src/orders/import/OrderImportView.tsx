@@ -1,5 +1,3 @@
-import { FileSpreadsheet, LoaderCircle } from 'lucide-react';
-import { type DragEvent, useState } from 'react';
 import { showErrorAlert } from '@/core/messages/alertService';
 import { getErrorText } from '@/core/messages/errorText';
 import { OrderImportPreview } from '@/orders/import/OrderImportPreview';
@@ -7,6 +5,7 @@ import type { ProcessFullBatch } from '@/orders/import/orderImportBatch';
 import { downloadOrderImportTemplate } from '@/orders/import/orderImportTemplate';
 import { useOrderImport } from '@/orders/import/useOrderImport';
 import type { Producto } from '@/products/record/producto';
+import { SheetDropZone } from '@/shell/controls/SheetDropZone';
 import styles from './OrderImportView.module.css';
 
 export interface OrderImportViewProps {
@@ -76,16 +75,6 @@ export function OrderImportView(props: OrderImportViewProps) {
 }
 
 function FileField({ isReading, onFile }: { isReading: boolean; onFile(file: File): void }) {
-  const [isOver, setIsOver] = useState(false);
-  const take = (files: FileList | null) => {
-    const file = files?.item(0);
-    if (file) onFile(file);
-  };
-  const drop = (event: DragEvent) => {
-    event.preventDefault();
-    setIsOver(false);
-    take(event.dataTransfer.files);
-  };
   return (
     <>
       <div className={styles.template}>
@@ -104,37 +93,11 @@ function FileField({ isReading, onFile }: { isReading: boolean; onFile(file: Fil
           Estados válidos: FACTURADO, ANULADO, EN RUTA, ENTREGADO, PENDIENTE
         </span>
       </div>
-      <label
-        className={`${styles.dropZone} ${isOver ? styles.over : ''}`}
-        onDragOver={(event) => {
-          event.preventDefault();
-          setIsOver(true);
-        }}
-        onDragLeave={() => setIsOver(false)}
-        onDrop={drop}
-      >
-        <input
-          className="visually-hidden"
-          type="file"
-          accept=".xlsx, .xls, .csv"
-          onChange={(event) => {
-            take(event.target.files);
-            // The same file, corrected, can be picked again.
-            event.target.value = '';
-          }}
-        />
-        {isReading ? (
-          <span className="loading">
-            <LoaderCircle className="spin" aria-hidden="true" />
-            Cargando...
-          </span>
-        ) : (
-          <>
-            <FileSpreadsheet aria-hidden="true" />
-            <span>Arrastra tu archivo aquí o haz clic para buscar</span>
-          </>
-        )}
-      </label>
+      <SheetDropZone
+        label="Arrastra tu archivo aquí o haz clic para buscar"
+        isReading={isReading}
+        onFile={onFile}
+      />
     </>
   );
 }

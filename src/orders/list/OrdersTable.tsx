@@ -4,7 +4,7 @@ import { OrderActions, type OrderActionsContext } from '@/orders/list/OrderActio
 import { OrderStatusBadge } from '@/orders/list/OrderStatusBadge';
 import type { OrderRow } from '@/orders/list/orderRow';
 import type { OrderSelection } from '@/orders/list/useOrderSelection';
-import { ROW_HEIGHT, useRowWindow } from '@/orders/list/useRowWindow';
+import { TABLE_ROW, useListWindow } from '@/shell/controls/useListWindow';
 import styles from './PedidosList.module.css';
 
 interface OrdersTableProps {
@@ -29,11 +29,11 @@ const COLUMNS = [
 ];
 
 export function OrdersTable({ rows, selection, actions, onViewClientKPI }: OrdersTableProps) {
-  const { containerRef, first, end } = useRowWindow(rows.length);
+  const { listRef, first, end, spaceBefore, spaceAfter } = useListWindow(rows.length, TABLE_ROW);
   const canSelect = actions.rights.select;
   return (
     <div className="table-frame">
-      <div ref={containerRef} className="pedidos-table-container">
+      <div ref={listRef} className="pedidos-table-container">
         <table className={styles.table} aria-label="Pedidos">
           <thead>
             <tr className="pedidos-grid-header">
@@ -53,9 +53,8 @@ export function OrdersTable({ rows, selection, actions, onViewClientKPI }: Order
                 isSelected={selection.has(row.order.id)}
                 // Room for the rows that aren't drawn.
                 style={{
-                  marginTop: place === 0 ? first * ROW_HEIGHT : undefined,
-                  marginBottom:
-                    place === drawn.length - 1 ? (rows.length - end) * ROW_HEIGHT : undefined,
+                  marginTop: place === 0 ? spaceBefore : undefined,
+                  marginBottom: place === drawn.length - 1 ? spaceAfter : undefined,
                 }}
                 onToggle={canSelect ? selection.toggle : undefined}
                 actions={actions}

@@ -1,9 +1,9 @@
 import { Eye, type LucideIcon, Pencil, ReceiptText, Trash2, Warehouse } from 'lucide-react';
-
+import { useIsMobile } from '@/core/viewport/viewportStore';
 import type { ProductCatalogViewProps } from '@/products/catalogue/ProductCatalogView';
 import type { ProductCatalog } from '@/products/catalogue/useProductCatalog';
-import { useProductWindow } from '@/products/catalogue/useProductWindow';
 import type { Producto } from '@/products/record/producto';
+import { TABLE_CARD, TABLE_ROW, useListWindow } from '@/shell/controls/useListWindow';
 import styles from './ProductCatalogView.module.css';
 
 interface ProductTableProps {
@@ -24,11 +24,12 @@ const COLUMNS = [
 ];
 
 export function ProductTable({ products, search, catalog, rights }: ProductTableProps) {
-  const { containerRef, measureRow, first, end, spaceBefore, spaceAfter } = useProductWindow(
+  const { listRef, measureRow, first, end, spaceBefore, spaceAfter } = useListWindow(
     products.length,
+    useIsMobile(769) ? TABLE_CARD : TABLE_ROW,
   );
   return (
-    <div ref={containerRef} className={`table-frame ${styles.frame}`}>
+    <div ref={listRef} className={`table-frame ${styles.frame}`}>
       <table className={`record-table ${styles.table}`}>
         <thead>
           <tr>

@@ -1,13 +1,14 @@
 import { ChevronDown, ChevronUp } from 'lucide-react';
 import { useState } from 'react';
 import { formatCOP } from '@/core/formatting/money';
-import { useProductWindow } from '@/products/catalogue/useProductWindow';
+import { useIsMobile } from '@/core/viewport/viewportStore';
 import { formatAuditDay } from '@/products/cost-audit/auditDates';
 import { CostTracePanel } from '@/products/cost-audit/CostTracePanel';
 import { buildCostTrace, formatQuantity } from '@/products/cost-audit/costTrace';
 import type { CostAuditInput, CostAuditRow } from '@/products/cost-audit/expectedCosts';
 import type { CostEqualizer } from '@/products/cost-audit/useCostEqualizer';
 import type { CambioInventario } from '@/products/costing/cambioInventario';
+import { TABLE_CARD, TABLE_ROW, useListWindow } from '@/shell/controls/useListWindow';
 import styles from './CostAuditView.module.css';
 
 interface CostAuditTableProps {
@@ -31,11 +32,12 @@ const COLUMNS = [
 
 export function CostAuditTable({ rows, input, changeLog, equalizer }: CostAuditTableProps) {
   const [tracedSku, setTracedSku] = useState<string | null>(null);
-  const { containerRef, measureRow, first, end, spaceBefore, spaceAfter } = useProductWindow(
+  const { listRef, measureRow, first, end, spaceBefore, spaceAfter } = useListWindow(
     rows.length,
+    useIsMobile(769) ? TABLE_CARD : TABLE_ROW,
   );
   return (
-    <div ref={containerRef} className={`table-frame ${styles.frame}`}>
+    <div ref={listRef} className={`table-frame ${styles.frame}`}>
       <table className={`record-table ${styles.table}`}>
         <thead>
           <tr>

@@ -1,10 +1,9 @@
-import { FileSpreadsheet } from 'lucide-react';
-import { type DragEvent, useState } from 'react';
 import { showErrorAlert } from '@/core/messages/alertService';
 import { getErrorText } from '@/core/messages/errorText';
 import type { ProductImport } from '@/products/import/productImportRows';
 import { downloadProductImportTemplate } from '@/products/import/productImportTemplate';
 import { useProductImport } from '@/products/import/useProductImport';
+import { SheetDropZone } from '@/shell/controls/SheetDropZone';
 import styles from './ProductBulkImport.module.css';
 
 export interface ProductBulkImportProps {
@@ -49,7 +48,11 @@ export function ProductBulkImport({ onBack }: ProductBulkImportProps) {
               📥 Descargar Plantilla
             </button>
           </div>
-          <DropZone isDisabled={isUploading} onFile={readFile} />
+          <SheetDropZone
+            label="Arrastra tu archivo Excel aquí o haz clic para buscar"
+            isDisabled={isUploading}
+            onFile={readFile}
+          />
         </div>
       </section>
 
@@ -66,44 +69,6 @@ export function ProductBulkImport({ onBack }: ProductBulkImportProps) {
         </>
       )}
     </div>
-  );
-}
-
-function DropZone({ isDisabled, onFile }: { isDisabled: boolean; onFile(file: File): void }) {
-  const [isOver, setIsOver] = useState(false);
-  const take = (files: FileList | null) => {
-    const file = files?.item(0);
-    if (file) onFile(file);
-  };
-  const drop = (event: DragEvent) => {
-    event.preventDefault();
-    setIsOver(false);
-    take(event.dataTransfer.files);
-  };
-  return (
-    <label
-      className={`${styles.dropZone} ${isOver ? styles.over : ''}`}
-      onDragOver={(event) => {
-        event.preventDefault();
-        setIsOver(true);
-      }}
-      onDragLeave={() => setIsOver(false)}
-      onDrop={drop}
-    >
-      <input
-        className="visually-hidden"
-        type="file"
-        accept=".xlsx, .xls, .csv"
-        disabled={isDisabled}
-        onChange={({ target }) => {
-          take(target.files);
-          // The same file can be chosen again after it was corrected.
-          target.value = '';
-        }}
-      />
-      <FileSpreadsheet aria-hidden="true" />
-      Arrastra tu archivo Excel aquí o haz clic para buscar
-    </label>
   );
 }
 

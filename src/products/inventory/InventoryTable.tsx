@@ -2,7 +2,7 @@ import { SlidersHorizontal } from 'lucide-react';
 import { type CSSProperties, useEffect } from 'react';
 import { formatCOP } from '@/core/formatting/money';
 import { toFiniteNumber } from '@/core/formatting/numbers';
-import { useProductWindow } from '@/products/catalogue/useProductWindow';
+import { useIsMobile } from '@/core/viewport/viewportStore';
 import type { ProductCosts } from '@/products/costing/useProductCosts';
 import { AdjustmentForm } from '@/products/inventory/AdjustmentForm';
 import type { InventarioListProps } from '@/products/inventory/InventarioList';
@@ -10,6 +10,7 @@ import { readBasePrice } from '@/products/inventory/inventoryAdjustment';
 import type { InventoryAdjustment } from '@/products/inventory/useInventoryAdjustment';
 import type { Producto } from '@/products/record/producto';
 import type { ListaPrecios } from '@/settings/lists/maestroItem';
+import { TABLE_CARD, TABLE_ROW, useListWindow } from '@/shell/controls/useListWindow';
 import styles from './InventarioList.module.css';
 
 export interface InventoryTableProps {
@@ -26,16 +27,17 @@ export function InventoryTable(props: InventoryTableProps) {
   const { products, search, adjustment, rights } = props;
   const shownPrices = rights.canViewPrices ? props.priceLists : [];
   const columns = 5 + Number(rights.canViewCosts ?? false) + shownPrices.length;
-  const { containerRef, measureRow, first, end, spaceBefore, spaceAfter } = useProductWindow(
+  const { listRef, measureRow, first, end, spaceBefore, spaceAfter } = useListWindow(
     products.length,
+    useIsMobile(769) ? TABLE_CARD : TABLE_ROW,
   );
   const adjustedId = adjustment.product?.id;
   useEffect(() => {
     if (!adjustedId) return;
-    containerRef.current?.querySelector('form')?.scrollIntoView({ block: 'nearest' });
-  }, [adjustedId, containerRef]);
+    listRef.current?.querySelector('form')?.scrollIntoView({ block: 'nearest' });
+  }, [adjustedId, listRef]);
   return (
-    <div ref={containerRef} className={`table-frame ${styles.frame}`}>
+    <div ref={listRef} className={`table-frame ${styles.frame}`}>
       <table
         className={`record-table ${styles.table}`}
         style={{ '--columns': columns } as CSSProperties}

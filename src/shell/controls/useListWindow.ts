@@ -1,10 +1,20 @@
-import { useVirtualizer } from '@tanstack/react-virtual';
+import { defaultRangeExtractor, type Range, useVirtualizer } from '@tanstack/react-virtual';
 import { type RefObject, useRef } from 'react';
+
+/** Pixels that a row takes before it is measured, and between two rows. */
+export interface RowSize {
+  height: number;
+  gap?: number;
+}
+
+/** As the tables' style sheet has them; on a phone the rows of some tables are cards. */
+export const TABLE_ROW: RowSize = { height: 52 };
+export const TABLE_CARD: RowSize = { height: 159, gap: 8 };
 
 export interface ListWindow<T extends HTMLElement> {
   /** For the element in which the rows scroll. */
   listRef: RefObject<T | null>;
-  /** For each drawn row, which names its place in `data-index`. */
+  /** For each drawn row, which names its place in `data-index`; not needed where all rows have the given height. */
   measureRow(row: Element | null): void;
   /** Places of the first row to draw and of the one behind the last. */
   first: number;
@@ -15,14 +25,18 @@ export interface ListWindow<T extends HTMLElement> {
 }
 
 /** Up to here a list is drawn whole. */
-const DRAWN_WHOLE = 60;
+const DRAWN_WHOLE = 100;
 
 const measureNothing = () => {};
 
-/** Which rows of a long list have to be drawn; `rowHeight` in pixels, until a row is measured. */
-export function useListWindow<T extends HTMLElement>(
+/** Stripes go by place, so a window begins on a plain row; the rows drawn ahead are even in number. */
+const rowsToDraw = (range: Range) =>
+  defaultRangeExtractor({ ...range, startIndex: range.startIndex - (range.startIndex % 2) });
+
+/** Which rows of a long list have to be drawn. */
+export function useListWindow<T extends HTMLElement = HTMLDivElement>(
   rows: number,
-  rowHeight: number,
+  { height, gap = 0 }: RowSize,
 ): ListWindow<T> {
   // The virtualizer stays the same object while its answers change.
   'use no memo';
@@ -31,8 +45,10 @@ export function useListWindow<T extends HTMLElement>(
   const virtualizer = useVirtualizer({
     count: isLong ? rows : 0,
     getScrollElement: () => listRef.current,
-    estimateSize: () => rowHeight,
+    estimateSize: () => height,
+    gap,
     overscan: 10,
+    rangeExtractor: rowsToDraw,
   });
   if (!isLong) {
     const whole = { first: 0, end: rows, spaceBefore: 0, spaceAfter: 0 };
