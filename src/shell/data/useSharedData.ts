@@ -148,6 +148,16 @@ export function useSharedData(input: SharedDataInput): SharedData {
   /** Until the role is known, what an earlier visit left stays on screen. */
   const isRefused = (isPermitted: boolean) => !hasSession || (rolResuelto && !isPermitted);
 
+  // The database client answers in the order of asking: the short documents aren't to wait for thousands of clients.
+  const company = useCompanySettings(user);
+  const remuneration = useRemunerationRules({
+    user,
+    isNeeded: cargarRemuneracion,
+    isRefused: isRefused(families.permitirRemuneracion),
+  });
+  const users = useSharedUsers(user, remuneration.rules);
+  const roles = useSharedRoles(hasSession, rolAsignado);
+
   const clients = useCachedList<Cliente>({
     collectionName: 'clientes',
     orderByField: 'nombre',
@@ -170,15 +180,6 @@ export function useSharedData(input: SharedDataInput): SharedData {
     clientes: clients.list.length,
     catalogo: products.list.length,
   });
-
-  const company = useCompanySettings(user);
-  const remuneration = useRemunerationRules({
-    user,
-    isNeeded: cargarRemuneracion,
-    isRefused: isRefused(families.permitirRemuneracion),
-  });
-  const users = useSharedUsers(user, remuneration.rules);
-  const roles = useSharedRoles(hasSession, rolAsignado);
 
   const kpis = useCachedList<SysKpiDefinition>({
     collectionName: 'sys_kpi_definitions',
