@@ -40,11 +40,11 @@ export function releaseFiles(): Plugin {
       root,
       mode,
       logLevel: logLevel === 'info' ? 'warn' : logLevel,
-      publicDir: false,
       define: { ...define, __RELEASE__: JSON.stringify(release) },
       resolve: { alias: resolve.alias },
       build: {
         write: false,
+        copyPublicDir: false,
         cssCodeSplit: false,
         target: options.target,
         minify: config.command === 'build' && options.minify,
