@@ -69,7 +69,7 @@ journey('What went wrong on a run is settled, and the pay stays', async ({ compa
   const office = await arrive();
   const { page } = office;
   await office.enterAs(laura);
-  await page.getByTitle('ENTREGAS').click();
+  await page.getByRole('button', { name: /^entregas$/i }).click();
   const tab = page.getByRole('button', { name: /^Novedades/ });
   await expect(tab).toHaveText('Novedades');
 

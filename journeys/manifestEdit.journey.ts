@@ -46,7 +46,7 @@ journey('The orders of a manifest change, and the pay follows', async ({ company
   const person = await arrive();
   const { page } = person;
   await person.enterAs(layOutRun(company));
-  await page.getByTitle('ENTREGAS').click();
+  await page.getByRole('button', { name: /^entregas$/i }).click();
   await page.getByRole('button', { name: 'Historial' }).click();
   const edit = page.getByRole('button', { name: 'Editar pedidos del manifiesto' });
   await edit.click();

@@ -63,7 +63,7 @@ journey('A trip ends, and its costs stand in the books once', async ({ company, 
   const office = await arrive();
   const { page } = office;
   await office.enterAs(laura);
-  await page.getByTitle('ENTREGAS').click();
+  await page.getByRole('button', { name: /^entregas$/i }).click();
   await page.getByRole('button', { name: 'Historial' }).click();
   const card = page.getByRole('article', { name: 'MAN-8' });
   for (const chip of [
@@ -83,7 +83,7 @@ journey('A manifest is found among all, followed and taken along', async ({ comp
   const person = await arrive();
   const { page } = person;
   await person.enterAs(laura);
-  await page.getByTitle('ENTREGAS').click();
+  await page.getByRole('button', { name: /^entregas$/i }).click();
   await page.getByRole('button', { name: 'Historial' }).click();
   const pages = page.getByRole('navigation', { name: 'Paginación del historial' });
   await expect(page.getByRole('article')).toHaveCount(3, { timeout: 20_000 });
@@ -124,7 +124,7 @@ journey('Who may only look can change no manifest', async ({ company, arrive }) 
   const person = await arrive();
   const { page } = person;
   await person.enterAs(marta);
-  await page.getByTitle('ENTREGAS').click();
+  await page.getByRole('button', { name: /^entregas$/i }).click();
   const card = page.getByRole('article').first();
   await expect(card).toBeVisible();
   await expect(card.getByRole('button')).toHaveCount(0);

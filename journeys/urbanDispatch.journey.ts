@@ -53,8 +53,7 @@ function layOutOrders(company: Company) {
   return company.user({ id: 'u-1', name: 'Laura Gómez', roleId: 'oficina' });
 }
 
-const openTower = (page: Page) =>
-  page.getByRole('navigation', { name: 'Pantallas' }).getByTitle('ENTREGAS').click();
+const openTower = (page: Page) => page.getByRole('button', { name: /^entregas$/i }).click();
 
 const pick = (page: Page, invoice: string) =>
   page.getByRole('button', { name: `Agregar Tienda ${invoice}` }).click();
