@@ -9,6 +9,7 @@ import {
   DatosAdministracionContext,
 } from '@/admin/masterData/useDatosAdministracion';
 import { adminScreens, screenModuleLoaders } from '@/admin/registry/screenRegistry';
+import type { Cliente } from '@/clients/record/cliente';
 import type { PermissionId } from '@/core/permissions/permissionCatalog';
 import type { KnownScreenId, ScreenId } from '@/shell/navigation/screenIds';
 
@@ -118,6 +119,22 @@ test.each<[KnownScreenId | 'CLIENTE_SEGUIMIENTO_PROFUNDO', string, string, strin
   render(<Host permissions={['admin:full_access']} view={view} clientCode={clientCode} />);
   expect(screen.getByRole('heading', { level: 2 }).textContent).toBe(card);
   expect(screen.queryByRole('heading', { level: 1 })?.textContent ?? null).toBe(header);
+});
+
+test("a client's form keeps what is typed while the client changes, and begins anew for another", () => {
+  screens.CLIENTES_EDIT = { draw: () => <input aria-label="Nombre" /> };
+  const form = (clientCode: string, updatedAt: number) => {
+    const selected = { ...client, codigo: clientCode, updatedAt } as unknown as Cliente;
+    const more = { selected, selectedClientId: clientCode };
+    return <Host permissions={['admin:full_access']} view="CLIENTES_EDIT" more={more} />;
+  };
+  const { rerender } = render(form('C-001', 1));
+  const typed = () => screen.getByLabelText<HTMLInputElement>('Nombre').value;
+  fireEvent.change(screen.getByLabelText('Nombre'), { target: { value: 'Doña Gla' } });
+  rerender(form('C-001', 2));
+  expect(typed()).toBe('Doña Gla');
+  rerender(form('C-002', 2));
+  expect(typed()).toBe('');
 });
 
 test('the screen that was chosen last opens, however long the code of the first takes', async () => {

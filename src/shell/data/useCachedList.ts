@@ -6,8 +6,11 @@ export interface CachedListInput<T> {
   collectionName: string;
   orderByField: string;
   normalize(document: { id: string } & DocumentData): T;
-  /** What an earlier visit left in this browser; shown until the server has answered. */
-  readCache(): T[];
+  /**
+   * What an earlier visit left in this browser; shown until the server has answered. Such a list outlives an empty
+   * answer, any other is empty with it.
+   */
+  readCache?(): T[];
   user: string | null;
   enabled: boolean;
 }
@@ -21,18 +24,20 @@ export interface CachedList<T> {
   set: Dispatch<SetStateAction<T[]>>;
 }
 
-/** Live list that is on screen before the server answers. An empty answer doesn't take a list away. */
+/** Live list that is on screen before the server answers. */
 export function useCachedList<T>(input: CachedListInput<T>): CachedList<T> {
   const { collectionName, orderByField, normalize, user, enabled } = input;
   const { data: received, loading } = useCollectionListener(collectionName, normalize, {
     orderByField,
     enabled,
   });
-  const [held, setHeld] = useState(() => ({ user, received, list: input.readCache() }));
+  const readCache = () => input.readCache?.() ?? [];
+  const [held, setHeld] = useState(() => ({ user, received, list: readCache() }));
   if (held.received !== received || held.user !== user) {
     const isNewUser = user !== null && held.user !== user;
-    const earlier = isNewUser ? input.readCache() : held.list;
-    setHeld({ user, received, list: received.length ? received : earlier });
+    const earlier = isNewUser ? readCache() : held.list;
+    const replaces = received.length > 0 || !input.readCache;
+    setHeld({ user, received, list: replaces ? received : earlier });
   }
   const set: Dispatch<SetStateAction<T[]>> = (next) =>
     setHeld((current) => ({

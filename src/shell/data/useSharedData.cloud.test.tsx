@@ -3,6 +3,7 @@ import { beforeAll, expect, test } from 'vitest';
 import { mergeUserRemuneration } from '@/core/users/adminUsers';
 import type { Rol } from '@/settings/roles/rol';
 import { saveConfigField } from '@/shell/data/configSavers';
+import { useCachedList } from '@/shell/data/useCachedList';
 import { useHistoricalLists } from '@/shell/data/useHistoricalLists';
 import { useSharedData } from '@/shell/data/useSharedData';
 import { useMainViews } from '@/shell/navigation/useMainViews';
@@ -56,6 +57,32 @@ test('the lists are complete at once and follow the cloud', async () => {
   await layOut({ 'clientes/C-3': { nombre: 'Ceta' } });
   await waitFor(() => expect(result.current.clientes).toHaveLength(3));
   unmount();
+});
+
+test('an empty answer takes away the deleted offers, but no list that this browser keeps', async () => {
+  await layOut({ 'ofertas/O-1': { nombre: 'Feria' } });
+  const openList = (readCache?: () => object[]) =>
+    renderHook(() =>
+      useCachedList<object>({
+        collectionName: 'ofertas',
+        orderByField: 'nombre',
+        normalize: (document) => document,
+        readCache,
+        user: laura.id,
+        enabled: true,
+      }),
+    );
+  const offers = openList();
+  const kept = openList(() => []);
+  for (const { result } of [offers, kept]) {
+    await waitFor(() => expect(result.current.list).toHaveLength(1));
+  }
+  await removeDocuments('ofertas/O-1');
+  await waitFor(() => expect(offers.result.current.list).toEqual([]));
+  await waitFor(() => expect(kept.result.current.received).toEqual([]));
+  expect(kept.result.current.list).toHaveLength(1);
+  offers.unmount();
+  kept.unmount();
 });
 
 test('orders and visits that come before the users get their names afterwards', async () => {

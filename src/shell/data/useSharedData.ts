@@ -199,7 +199,6 @@ export function useSharedData(input: SharedDataInput): SharedData {
     collectionName: 'ofertas',
     orderByField: 'nombre',
     normalize: (document) => document as Oferta,
-    readCache: () => [],
     user,
     enabled: heavyDataEnabled && cargarOfertas,
   });
