@@ -136,6 +136,7 @@ function RoleCard({
     <button
       className={styles.role}
       type="button"
+      title="Cerrar sesion"
       style={entryColor(color)}
       onClick={() => onSwitchRole()}
     >
