@@ -34,6 +34,7 @@ documents['productos/A'] = { nombre: 'Arroz', costo: 10, stock_disponible: 5 };
 documents['clientes_visitas/v'] = { estado: 'Pendiente', comentario: '' };
 documents['manifiestos_entrega/mio'] = { entregadorId: 'entregador', estado: 'EN_CURSO' };
 documents['manifiestos_entrega/ajeno'] = { entregadorId: 'otro', estado: 'EN_CURSO' };
+documents['clientes_comentarios/k'] = { pedidoId: 'p', usuarioId: 'ana', comentario: 'a' };
 documents['pedidos/p'] = { estado: 'FACTURADO', total: 100, notas: '' };
 
 const read: AccessRequest['read'] = (path) => documents[path] ?? null;
@@ -133,6 +134,8 @@ describe('Every altered field needs a right', () => {
     [false, 'vendedor', 'pedidos/p', { total: 1 }],
     [true, 'bodega', 'pedidos/p', { estado: 'EN RUTA', manifiestoId: 'm' }],
     [false, 'administrador', 'pedidos/nuevo', { total: 1 }],
+    [true, 'vendedor', 'clientes_comentarios/k', { comentario: 'b', usuarioId: 'vendedor' }],
+    [false, 'vendedor', 'clientes_comentarios/k', { comentario: 'b', usuarioId: 'oficina' }],
     [true, 'mercaderista', 'clientes_visitas/v', { comentario: 'Ya voy' }],
     [false, 'mercaderista', 'clientes_visitas/v', { estado: 'Finalizada' }],
     [true, 'entregador', 'manifiestos_entrega/mio', { estado: 'FINALIZADO' }],

@@ -34,7 +34,15 @@ export const accessRows: readonly AccessRow[] = [
         when: [{ field: 'origen', isOneOf: ['COMENTARIO_FACTURA'] }, { isOwn: 'usuarioId' }],
       },
     ],
-    change: [{ keys: ['pedidos:editar'], when: [{ isSet: 'pedidoId' }] }],
+    change: [
+      { keys: ['pedidos:editar'], except: ['usuarioId'], when: [{ isSet: 'pedidoId' }] },
+      // Whoever writes anew what somebody else noted signs it.
+      {
+        keys: ['pedidos:editar'],
+        fields: ['usuarioId'],
+        when: [{ isSet: 'pedidoId' }, { becomesOwn: 'usuarioId' }],
+      },
+    ],
     delete: [{ keys: ['clientes:editar'] }],
   },
   { collection: 'zonas_distribucion', read: 'signedIn' },

@@ -13,6 +13,8 @@ export type Condition =
   | { field: string; doesNotBecome: string }
   /** The field names the caller's own profile, before and after. */
   | { isOwn: string }
+  /** The field names the caller's own profile after the write, whoever it named before. */
+  | { becomesOwn: string }
   /** `field` names a document of `collection`, whose field `owner` is the caller's own profile. */
   | { isOwnThrough: string; collection: string; owner: string }
   /** The whole document id matches; a pattern of letters, classes, groups, "*" and "+". */

@@ -28,6 +28,7 @@ function holds(condition: Condition, request: AccessRequest, person: Person): bo
   }
   if ('isOwn' in condition)
     return everyState((fields) => fields[condition.isOwn] === person.userId);
+  if ('becomesOwn' in condition) return after?.[condition.becomesOwn] === person.userId;
   if ('isOwnThrough' in condition) {
     const { isOwnThrough, collection, owner } = condition;
     return everyState((fields) => {

@@ -36,6 +36,8 @@ export interface ReportesHubProps {
   onEditFacturaCompra(invoice: FacturaCompra): void;
   onDeleteFacturaCompra(invoiceId: string): void;
   allPedidos: Pedido[];
+  /** False while orders are still loading. True when not given. */
+  historicalDataReady?: boolean;
   catalogo: Producto[];
   adminUsers: AdminUser[];
   roles?: Rol[];

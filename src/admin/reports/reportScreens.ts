@@ -161,6 +161,7 @@ export const reportScreens: Readonly<Record<ReportViewId, DrawReport | null>> = 
       clientes: hub.clientes,
       allPedidos: hub.allPedidos,
       catalogo: hub.catalogo,
+      historicalDataReady: hub.historicalDataReady,
     }),
   ),
   ROTACION_RAPIDA: report<RotationAssistantProps>(

@@ -115,10 +115,12 @@ export function clientCode({ codigo, nit }: Cliente, mode: ClientFormMode): stri
   return `CONTACTO-${digits || Date.now()}`;
 }
 
-/** The loaded client that has the code already, in any letter case. */
+/** The loaded client that has the code already, in any letter case, or lies where the new one would be stored. */
 export function findClientByCode(clients: readonly Cliente[], code: string): Cliente | undefined {
   const key = code.toLowerCase();
-  return clients.find(({ codigo }) => textOf(codigo).toLowerCase() === key);
+  return clients.find(({ codigo, id }) =>
+    [codigo, id].some((value) => textOf(value).toLowerCase() === key),
+  );
 }
 
 /** The five fields of a point that was chosen on the map or read from the device. */

@@ -7,6 +7,7 @@ import { useIsMobile } from '@/core/viewport/viewportStore';
 import type { Pedido } from '@/orders/record/orderRecord';
 import type { Producto } from '@/products/record/producto';
 import { EmptyState } from '@/shell/controls/EmptyState';
+import { LoadingRows } from '@/shell/controls/LoadingRows';
 import { ClientSearch } from './ClientSearch';
 import { ClientCard, FigureCards } from './ClientSummaryCards';
 import { analyseClient } from './clientAnalysis';
@@ -22,6 +23,8 @@ export interface InteligenciaClientesProps {
   clientes?: Cliente[];
   allPedidos?: Pedido[];
   catalogo?: Producto[];
+  /** False while orders are still loading: half of them would tell a wrong rhythm. True when not given. */
+  historicalDataReady?: boolean;
   /** Client shown first; without it the one left under `CLIENT_INTELLIGENCE_KEY`. */
   initialClientId?: string;
   onViewClienteFacturas?(clientCode: string): void;
@@ -45,6 +48,7 @@ export function InteligenciaClientes(props: InteligenciaClientesProps) {
   const orders = props.allPedidos ?? NO_ORDERS;
   const [selected, select] = useSelectedClient(clientes, props.initialClientId);
   const client = clientes.find(({ codigo }) => selected && codigo === selected);
+  const isLoading = props.historicalDataReady === false;
   return (
     <div className="layout-page">
       <Toolbar
@@ -54,7 +58,12 @@ export function InteligenciaClientes(props: InteligenciaClientesProps) {
         exportButton={<ExportButton clientes={clientes} orders={orders} />}
         onProductKardex={props.onNavigateToProductKardex}
       />
-      {client ? (
+      {isLoading ? (
+        <div className="card">
+          <LoadingRows label="Cargando el historial de compras..." />
+        </div>
+      ) : null}
+      {!isLoading && client ? (
         <ClientView
           client={client}
           orders={orders}
@@ -62,14 +71,15 @@ export function InteligenciaClientes(props: InteligenciaClientesProps) {
           onViewInvoices={props.onViewClienteFacturas}
           onEdit={props.onEditCliente}
         />
-      ) : (
+      ) : null}
+      {!isLoading && !client ? (
         <div className="card">
           <EmptyState
             message="Busca un cliente"
             hint="Usa el buscador para ver la inteligencia 360"
           />
         </div>
-      )}
+      ) : null}
     </div>
   );
 }

@@ -5,6 +5,7 @@ import { formatCOP } from '@/core/formatting/money';
 import { confirmAction } from '@/core/messages/alertService';
 import type { Usuario } from '@/core/users/userRecords';
 import type { Pedido } from '@/orders/record/orderRecord';
+import { LoadingRows } from '@/shell/controls/LoadingRows';
 import styles from './ClientInvoiceHistory.module.css';
 import { invoiceNumber, invoiceSeller, invoicesOfClient } from './clientInvoices';
 import { InvoiceDetail } from './InvoiceDetail';
@@ -12,6 +13,8 @@ import { InvoiceDetail } from './InvoiceDetail';
 export interface ClientInvoiceHistoryProps {
   cliente?: Cliente;
   allPedidos?: Pedido[];
+  /** False while clients and orders are still loading. True when not given. */
+  historicalDataReady?: boolean;
   adminUsers?: Usuario[];
   /** Without it there is no edit button. */
   onEditPedido?(orderId: string): void;
@@ -29,6 +32,7 @@ const RIGHT_COLUMNS = ['Total', 'Acciones'];
 /** Every order of one client. */
 export function ClientInvoiceHistory({ cliente, ...rest }: ClientInvoiceHistoryProps) {
   if (cliente) return <InvoicesOfClient client={cliente} {...rest} />;
+  if (rest.historicalDataReady === false) return <LoadingRows />;
   return (
     <p className="notice error" role="alert">
       Error: No se ha seleccionado un cliente.
@@ -117,7 +121,9 @@ function InvoicesOfClient(props: InvoicesOfClientProps) {
             {invoices.length ? null : (
               <tr>
                 <td className={styles.nothing} colSpan={COLUMNS.length}>
-                  Este cliente no tiene facturas en el historial.
+                  {props.historicalDataReady === false
+                    ? 'Cargando...'
+                    : 'Este cliente no tiene facturas en el historial.'}
                 </td>
               </tr>
             )}

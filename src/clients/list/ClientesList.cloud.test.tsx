@@ -1,4 +1,4 @@
-import { cleanup, fireEvent, render, screen, within } from '@testing-library/react';
+import { cleanup, fireEvent, render, screen, waitFor, within } from '@testing-library/react';
 import { afterEach, beforeAll, expect, test, vi } from 'vitest';
 import { ClientesList, type ClientesListProps } from '@/clients/list/ClientesList';
 import type { Cliente } from '@/clients/record/cliente';
@@ -59,7 +59,7 @@ test('a client without a position is found and gets the one picked on the map', 
   fireEvent.click(rowOf('Ana').getByRole('button', { name: correct }));
   expect(onOpenMap).toHaveBeenCalledWith(4.4447, -75.2424, 'edit', expect.any(Function));
   onOpenMap.mock.lastCall?.[3](4.5, -75.5);
-  await vi.waitFor(async () =>
+  await waitFor(async () =>
     expect(await stored('clientes/viejo-1')).toEqual({
       codigo: 'C-1',
       updatedAt: 'antes',

@@ -107,7 +107,9 @@ export function ClientesList({
   });
 
   const [onlyTicked] = selection.codes.size === 1 ? selection.codes : [];
-  const target = props.selectedClientId || onlyTicked;
+  const wanted = props.selectedClientId || onlyTicked;
+  // The host may still hold the code of a client that was deleted.
+  const target = clientes.some(({ codigo }) => codigo === wanted) ? wanted : undefined;
   const hasLog = Boolean(props.onAddComentario && props.currentUser);
   const actions: ClientActionsContext = {
     rights,

@@ -7,12 +7,15 @@ import { useDailyLoading } from '@/orders/loading/useDailyLoading';
 import type { Pedido } from '@/orders/record/orderRecord';
 import type { Producto } from '@/products/record/producto';
 import { EmptyState } from '@/shell/controls/EmptyState';
+import { LoadingRows } from '@/shell/controls/LoadingRows';
 import { ViewIcon } from '@/shell/controls/ViewIcon';
 import styles from './CargueDiario.module.css';
 
 export interface CargueDiarioProps {
   allPedidos: Pedido[];
   catalogo: Producto[];
+  /** False while orders are still loading. True when not given. */
+  historicalDataReady?: boolean;
 }
 
 const ICON_COLOR = { '--header-color': '#4d7c0f' } as CSSProperties;
@@ -37,7 +40,8 @@ export function CargueDiario(props: CargueDiarioProps): ReactNode {
       <ActiveFilters loading={loading} />
       <LoadingFilters loading={loading} />
 
-      {!loading.rows.length && (
+      {!loading.rows.length && props.historicalDataReady === false && <LoadingRows />}
+      {!loading.rows.length && props.historicalDataReady !== false && (
         <EmptyState message="Sin productos" hint="No hay pedidos para esta fecha/filtro." />
       )}
       {loading.rows.length > 0 && isByCategory && <LoadingBlocks loading={loading} />}

@@ -59,7 +59,7 @@ export function sellerHomeProps(
     empaques: names(datos.empaques),
     numeraciones: datos.numeraciones,
     setNumeraciones: datos.establecerNumeraciones,
-    appSettings: datos.appSettings,
+    appSettings: datos.loadedAppSettings,
     kpis: datos.kpis,
     remuneracionRules: datos.remuneracionRules,
     remuneracionRulesReady: datos.remuneracionRulesReady,

@@ -107,6 +107,7 @@ export function useCompanySettings(user: string | null) {
   return {
     lists: {
       appSettings: settings.value,
+      loadedAppSettings: settings.stored ? settings.value : undefined,
       tiposOfertas: offerTypes.value,
       empaques: packagings.value,
       segmentos: segments.value,

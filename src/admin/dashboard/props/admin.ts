@@ -19,7 +19,7 @@ export const adminPanelProps: ScreenPropsBuilders<
 
   DATA_ENTRY: () => ({}),
 
-  REPORTES: ({ props, navigation, allFacturasCompra }) => ({
+  REPORTES: ({ props, navigation, allFacturasCompra, historicalDataReady }) => ({
     onBack: navigation.goBackAdminView,
     nit: props.appSettings.companyNit,
     allFacturasCompra,
@@ -27,6 +27,7 @@ export const adminPanelProps: ScreenPropsBuilders<
     onEditFacturaCompra: props.onEditFacturaCompra,
     onDeleteFacturaCompra: props.onDeleteFacturaCompra,
     allPedidos: props.allPedidos,
+    historicalDataReady,
     catalogo: props.catalogo,
     adminUsers: props.adminUsers,
     roles: props.roles,

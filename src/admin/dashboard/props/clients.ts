@@ -122,8 +122,9 @@ export const clientProps: ScreenPropsBuilders<
 
   CLIENTES_IMPORT: ({ navigation }) => ({ onBack: navigation.goBackAdminView }),
 
-  CLIENTE_FACTURAS: ({ props, permissions }) => ({
+  CLIENTE_FACTURAS: ({ props, permissions, historicalDataReady }) => ({
     cliente: props.selected,
+    historicalDataReady: historicalDataReady && props.clientes.length > 0,
     allPedidos: props.allPedidos,
     adminUsers: props.adminUsers,
     onEditPedido(orderId) {
@@ -155,20 +156,22 @@ export const clientProps: ScreenPropsBuilders<
     };
   },
 
-  CLIENTE_KARDEX: ({ props }) =>
+  CLIENTE_KARDEX: ({ props, historicalDataReady }) =>
     props.selectedClientId
       ? {
           clientes: props.clientes,
           allPedidos: props.allPedidos,
           catalogo: props.catalogo,
+          historicalDataReady,
           onViewClienteFacturas: props.handleAdminViewInvoices,
           initialClientId: props.selectedClientId,
         }
       : null,
 
-  INTELIGENCIA_CLIENTES: ({ props }) => ({
+  INTELIGENCIA_CLIENTES: ({ props, historicalDataReady }) => ({
     clientes: props.clientes,
     allPedidos: props.allPedidos,
     catalogo: props.catalogo,
+    historicalDataReady,
   }),
 };

@@ -1,8 +1,9 @@
 import type { ScreenPropsBuilders } from '@/admin/dashboard/dashboardContext';
 
 export const dispatchProps: ScreenPropsBuilders<'ENTREGAS'> = {
-  ENTREGAS: ({ props }) => ({
+  ENTREGAS: ({ props, historicalDataReady }) => ({
     allPedidos: props.allPedidos,
+    historicalDataReady,
     users: props.adminUsers,
     clientes: props.clientes,
     catalogo: props.catalogo,

@@ -61,7 +61,7 @@ const editorProps = (
   zonas: zoneNames,
   adminUsers: props.adminUsers,
   currentUser: props.currentUser,
-  appSettings: props.appSettings,
+  appSettings: props.loadedAppSettings,
   handleSaveCliente: props.handleSaveCliente,
   onOpenMap: props.onOpenMap,
   onOpenClientKpi: navigation.onViewClientKPI,
@@ -71,8 +71,9 @@ const editorProps = (
 export const orderProps: ScreenPropsBuilders<
   'PEDIDOS_LIST' | 'PEDIDOS_IMPORT' | 'ADMIN_PEDIDO_CREATE' | 'ADMIN_PEDIDO_EDIT' | 'CARGUE_DIARIO'
 > = {
-  PEDIDOS_LIST: ({ props, navigation }) => ({
+  PEDIDOS_LIST: ({ props, navigation, historicalDataReady }) => ({
     pedidos: props.allPedidos,
+    historicalDataReady,
     setAllPedidos: props.setAllPedidos,
     onEdit(orderId) {
       props.setIsAdminOrdenLocked(false);
@@ -84,7 +85,7 @@ export const orderProps: ScreenPropsBuilders<
     },
     onAdd: props.handleAdminAddPedido,
     onImport: () => void navigation.navigateAdminView('PEDIDOS_IMPORT'),
-    appSettings: props.appSettings,
+    appSettings: props.loadedAppSettings,
     formasDePago: props.formasDePago,
     clientes: props.clientes,
     catalogo: props.catalogo,
@@ -105,5 +106,9 @@ export const orderProps: ScreenPropsBuilders<
   ADMIN_PEDIDO_CREATE: (dashboard) => editorProps(dashboard, 'ADMIN_PEDIDO_CREATE'),
   ADMIN_PEDIDO_EDIT: (dashboard) => editorProps(dashboard, 'ADMIN_PEDIDO_EDIT'),
 
-  CARGUE_DIARIO: ({ props }) => ({ allPedidos: props.allPedidos, catalogo: props.catalogo }),
+  CARGUE_DIARIO: ({ props, historicalDataReady }) => ({
+    allPedidos: props.allPedidos,
+    catalogo: props.catalogo,
+    historicalDataReady,
+  }),
 };

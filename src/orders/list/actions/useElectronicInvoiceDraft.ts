@@ -17,9 +17,11 @@ import {
 } from '@/orders/list/actions/electronicInvoiceRules';
 import { orderNumber } from '@/orders/list/orderText';
 import type { Pedido } from '@/orders/record/orderRecord';
+import type { AjustesApp } from '@/settings/company/settingsRecord';
 
 export interface ElectronicInvoiceDraftInput {
-  companyNit?: string;
+  /** Undefined until they are loaded. */
+  appSettings?: AjustesApp;
   allowed: boolean;
 }
 
@@ -53,7 +55,7 @@ function failureText(error: unknown): string {
 }
 
 export function useElectronicInvoiceDraft({
-  companyNit,
+  appSettings,
   allowed,
 }: ElectronicInvoiceDraftInput): ElectronicInvoiceDraft {
   const [preparingOrderId, setPreparingOrderId] = useState<string | null>(null);
@@ -77,7 +79,7 @@ export function useElectronicInvoiceDraft({
     isPreparing.current = true;
     setPreparingOrderId(order.id);
     try {
-      const address = await prepareDraft(order, companyNit);
+      const address = await prepareDraft(order, appSettings?.companyNit);
       tab.opener = null;
       tab.location.replace(address);
       showSuccessAlert(
@@ -103,6 +105,10 @@ export function useElectronicInvoiceDraft({
           getElectronicInvoiceBlockReason(order) ||
             'Este pedido no está disponible para facturación electrónica.',
         );
+        return;
+      }
+      if (!appSettings) {
+        showWarningAlert('Aún no están cargados los datos de la empresa. Intenta de nuevo.');
         return;
       }
       const what = `el pedido ${orderNumber(order)} por ${formatCOP(order.total)}`;
