@@ -3,7 +3,7 @@ import { expect, journey } from './kit/journey';
 
 journey(
   'The office reprices by margin, and carries prices through a workbook',
-  async ({ company, arrive }) => {
+  async ({ company, cloud, arrive }) => {
     company.role('precios', [
       'reportes:ver',
       'reportes:exportar',
@@ -51,6 +51,11 @@ journey(
     await page.getByLabel('Buscar producto').fill('cafe');
     await page.getByLabel('GENERAL (%)').fill('50');
     await page.getByRole('switch', { name: 'Modo Inteligente' }).click();
+    person.expectErrors(/Failed to load resource/);
+    cloud.fail({ call: 'write', path: 'productos', how: 'refuse', status: 'PERMISSION_DENIED' });
+    await button('APLICAR MARGEN A 2').click();
+    await expect(notice.filter({ hasText: 'Error al guardar: No tienes permiso' })).toBeVisible();
+    await button('Entendido').click();
     await button('APLICAR MARGEN A 2').click();
     await expect(notice.filter({ hasText: 'Precios actualizados en 2 productos.' })).toBeVisible();
     const repriced = { precio_base: 1400, margen: 50, costo: 700 };

@@ -27,7 +27,7 @@ export function MarginSettings(props: MarginSettingsProps) {
   const isMobile = useIsMobile();
   return (
     <section className="card" aria-label="Configuración de Márgenes">
-      <header className="card-header">
+      <header className={`card-header ${styles.tools}`}>
         <h2 className="card-title">Configuración de Márgenes</h2>
         <WorkbookTools {...props} isMobile={isMobile} />
       </header>
