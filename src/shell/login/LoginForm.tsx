@@ -1,5 +1,5 @@
 import { CirclePlay, User } from 'lucide-react';
-import { type CSSProperties, type SubmitEvent, useState } from 'react';
+import { type CSSProperties, type SubmitEvent, useEffect, useRef, useState } from 'react';
 import { resetScrollContainers } from '@/shell/controls/resetScrollContainers';
 import { getRoleDisplay, LOGIN_ROLE_CARDS } from '@/shell/login/loginRoles';
 import type { LoginSelection } from '@/shell/login/useLoginSelection';
@@ -13,12 +13,23 @@ function settlePage(): void {
   }, 100);
 }
 
-export function LoginForm(props: { selection: LoginSelection; login: LoginSubmit }) {
-  const { selection, login } = props;
+export interface LoginFormProps {
+  isMobile: boolean;
+  selection: LoginSelection;
+  login: LoginSubmit;
+}
+
+export function LoginForm({ isMobile, selection, login }: LoginFormProps) {
   const { cardId, demo, isFixed, goBack } = selection;
   const [username, setUsername] = useState('');
   const [password, setPassword] = useState('');
   const [remember, setRemember] = useState(false);
+  const firstField = useRef<HTMLInputElement>(null);
+
+  // At a desk one types on; a phone's keyboard would cover the form before it was seen.
+  useEffect(() => {
+    if (!isMobile) firstField.current?.focus();
+  }, [isMobile]);
 
   const card = LOGIN_ROLE_CARDS.find(({ id }) => id === cardId);
   const Icon = demo ? CirclePlay : (card?.icon ?? User);
@@ -43,6 +54,7 @@ export function LoginForm(props: { selection: LoginSelection; login: LoginSubmit
       <h2>{demo ? 'Ingreso Demo' : `Ingreso ${getRoleDisplay(cardId).label}`}</h2>
       <p>{demo ? 'Ingresa con las credenciales del entorno demo' : 'Ingresa tus credenciales'}</p>
       <input
+        ref={firstField}
         className="input"
         name="username"
         placeholder="Usuario"

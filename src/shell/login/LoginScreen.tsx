@@ -65,7 +65,7 @@ export function LoginScreen({ isMobile, onLogin }: LoginScreenProps) {
         </header>
 
         {selection.cardId ? (
-          <LoginForm selection={selection} login={login} />
+          <LoginForm isMobile={isMobile} selection={selection} login={login} />
         ) : (
           <div className={`${styles.roles} ${isMobile ? styles.twoColumns : ''}`}>
             {LOGIN_ROLE_CARDS.map(({ id, label, icon: Icon, color: cardColor }) => (
