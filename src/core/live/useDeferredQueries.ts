@@ -85,7 +85,15 @@ const FAMILIES: Readonly<Record<DataFamily, FamilyRule>> = {
       'ofertas:activar_desactivar',
       'incentivos:ver',
     ],
-    admin: ['OFERTAS', 'INCENTIVOS', 'KPI_VIEW', 'REPORTES', 'SALUD_INVENTARIO'],
+    admin: [
+      'OFERTAS',
+      'INCENTIVOS',
+      'KPI_VIEW',
+      'REPORTES',
+      'SALUD_INVENTARIO',
+      'ADMIN_PEDIDO_CREATE',
+      'ADMIN_PEDIDO_EDIT',
+    ],
     vendedor: [
       'OFERTAS',
       'VER_OFERTAS',

@@ -3,7 +3,7 @@ import type { BeneficioOferta, ComboProduct } from '@/offers/mechanics/beneficio
 import type { Oferta } from '@/offers/record/oferta';
 import { replaceLine, withSubtotal } from '@/orders/admin-editor/adminOrderLines';
 import { isReturnOrExchangeLine } from '@/orders/card/orderLineRules';
-import { indexProductsBySku } from '@/orders/card/productSearch';
+import { getMinimumUnits, indexProductsBySku } from '@/orders/card/productSearch';
 import type { ItemPedido } from '@/orders/record/orderRecord';
 import type { PriceEntry, Producto } from '@/products/record/producto';
 
@@ -149,6 +149,40 @@ function addCombo(
   return { lines: [...order.lines, combo] };
 }
 
+/** The discount of one product: on its lines, or on a new one where the order has none. */
+function discountProduct(
+  offer: Oferta,
+  sku: string,
+  percent: number,
+  order: OfferedOrder,
+): AppliedOffer {
+  const { lines, catalogo } = order;
+  const discount = (line: ItemPedido) =>
+    withSubtotal({
+      ...line,
+      descuento: Math.max(toFiniteNumber(line.descuento), percent),
+      tag: lineTag(offer, 'Descuento'),
+      oferta_aplicada_id: offer.id,
+    });
+  // Returns cost less than nothing, exchanges and gifts nothing.
+  const isSold = (line: ItemPedido) => line.sku === sku && line.precio > 0;
+  if (lines.some(isSold)) {
+    return { lines: lines.map((line) => (isSold(line) ? discount(line) : line)) };
+  }
+  const product = indexProductsBySku(catalogo).get(sku);
+  if (!product) return { warning: 'La oferta no tiene productos configurados correctamente.' };
+  const added: ItemPedido = {
+    sku,
+    nombre: product.nombre,
+    precio: unitPrice(product, order),
+    unidades: getMinimumUnits(product),
+    subtotal: 0,
+    empaque: product.empaque || 'UNIDAD',
+    presentacion: product.presentacion || product.pres || '',
+  };
+  return { lines: [...lines, discount(added)] };
+}
+
 function discountFirstLine(
   offer: Oferta,
   benefit: BeneficioOferta,
@@ -173,7 +207,12 @@ export function applyOfferToAdminOrder(offer: Oferta, order: OfferedOrder): Appl
   const { condiciones } = offer;
   const benefit = offer.beneficio ?? offer.parametros_mecanica ?? {};
   const type = offer.tipo?.toUpperCase() ?? '';
-  if (condiciones?.sku) return addGift(offer, condiciones.sku, order);
+  if (condiciones?.sku) {
+    const percent = toFiniteNumber(condiciones.descuentoPct);
+    return percent > 0 && type.includes('DESCUENTO')
+      ? discountProduct(offer, condiciones.sku, percent, order)
+      : addGift(offer, condiciones.sku, order);
+  }
 
   const listed = [benefit.productos_combo, condiciones?.skus].find(Array.isArray);
   if (listed || type.includes('COMBO')) return addCombo(offer, benefit, listed ?? [], order);

@@ -132,6 +132,18 @@ test.each<[string, Partial<Oferta>, ItemPedido[], Partial<ItemPedido>[] | string
     [returned, { descuento: 20, tag: 'Descuento: Plan', subtotal: 800 }],
   ],
   [
+    'the discount of one product',
+    { tipo: 'DESCUENTO_PRODUCTO', condiciones: { sku: 'A', descuentoPct: 30 } },
+    [line({ sku: 'B' }), returned, sale],
+    [line({ sku: 'B' }), returned, { descuento: 30, subtotal: 700 }],
+  ],
+  [
+    'the discount of a product that is not on the order',
+    { tipo: 'DESCUENTO_PRODUCTO', condiciones: { sku: 'B', descuentoPct: 10 } },
+    [],
+    [{ sku: 'B', precio: 30, unidades: 1, subtotal: 27, tag: 'Descuento: Plan' }],
+  ],
+  [
     'a discount on returns alone',
     { tipo: 'DESCUENTO', condiciones: { descuentoPct: 15 } },
     [returned],
