@@ -1,8 +1,8 @@
-import { onAuthStateChanged } from 'firebase/auth';
 import { doc, onSnapshot } from 'firebase/firestore';
 import { useEffect, useState } from 'react';
-import { auth, db, waitForAuthReady } from '@/core/cloud/cloudClient';
+import { db } from '@/core/cloud/cloudClient';
 import { ROLES_COLLECTION } from '@/core/documents/collections';
+import { keepTrying } from '@/core/live/reachability';
 import type { Rol } from '@/settings/roles/rol';
 import {
   forgetCachedAssignedRole,
@@ -10,7 +10,6 @@ import {
   readCachedAssignedRole,
   writeCachedAssignedRole,
 } from '@/shell/session/assignedRole';
-import { signedInAccount } from '@/shell/session/sessionIdentity';
 
 export interface AssignedRole {
   rolAsignado: Rol | null;
@@ -19,30 +18,20 @@ export interface AssignedRole {
   establecerRolAsignado(role: Rol | null): void;
 }
 
-/**
- * Follows the role document. A listener that was refused, or never started for want of a connection, starts again as
- * soon as somebody is signed in or the browser is back online.
- */
-function watchRole(
+/** Follows the role document, as soon as somebody may read it. */
+const watchRole = (
   roleId: string,
   onRole: (role: Rol | null) => void,
   onUnreadable: () => void,
-): () => void {
-  let ended = false;
-  let listening = false;
-  let stopListener = () => {};
-
-  const fail = (message: string, error: unknown) => {
-    listening = false;
-    console.error(message, error);
-    if (!ended) onUnreadable();
-  };
-
-  const start = () => {
-    if (ended || listening) return;
-    listening = true;
+): (() => void) =>
+  keepTrying((onFailed) => {
+    const fail = (message: string, error: unknown) => {
+      console.error(message, error);
+      onUnreadable();
+      onFailed();
+    };
     try {
-      stopListener = onSnapshot(
+      return onSnapshot(
         doc(db, ROLES_COLLECTION, roleId),
         { includeMetadataChanges: true },
         (snapshot) => {
@@ -55,22 +44,9 @@ function watchRole(
       );
     } catch (error) {
       fail('[Firestore] get assigned role failed:', error);
+      return () => {};
     }
-  };
-
-  void waitForAuthReady().then(start);
-  const stopWaiting = onAuthStateChanged(auth, () => {
-    if (signedInAccount()) start();
   });
-  window.addEventListener('online', start);
-
-  return () => {
-    ended = true;
-    stopListener();
-    stopWaiting();
-    window.removeEventListener('online', start);
-  };
-}
 
 interface HeldRole {
   idRol: string;
