@@ -37,7 +37,8 @@
 // journey fail: it is mostly a fault that nobody has seen yet. Journeys run side by side and share nothing, so none may
 // count on another.
 import { randomUUID } from 'node:crypto';
-import { cpSync, mkdirSync, rmSync, writeFileSync } from 'node:fs';
+import { mkdirSync, renameSync, rmSync, writeFileSync } from 'node:fs';
+import { dirname } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import { test } from 'playwright/test';
 import { type LocalCloud, startLocalCloud } from '../../local-cloud/server/startLocalCloud';
@@ -121,9 +122,7 @@ export const journey = test.extend<JourneyKit, Backstage>({
     const errors = (await Promise.all(people.map((person) => person.leave(hasFailed)))).flat();
     await site.close();
     if (hasFailed || errors.length) writeFileSync(`${results}/calls.txt`, cloud.describeCalls());
-    const place = resultsFolder(journeyInfo.title);
-    rmSync(place, { recursive: true, force: true });
-    cpSync(results, place, { recursive: true });
+    publishResults(results, journeyInfo.title);
     if (errors.length) {
       const unexpected = new Error(
         ['Console errors that nobody expected:', ...errors].join('\n  '),
@@ -134,7 +133,15 @@ export const journey = test.extend<JourneyKit, Backstage>({
   },
 });
 
-const resultsFolder = (title: string) =>
-  fileURLToPath(
-    new URL(`../../results/${title.replace(/[^\p{L}\p{N}]+/gu, ' ').trim()}`, import.meta.url),
-  );
+/** The folder is complete by now, since somebody else may play the same journey in this moment. */
+function publishResults(folder: string, title: string): void {
+  const name = title.replace(/[^\p{L}\p{N}]+/gu, ' ').trim();
+  const place = fileURLToPath(new URL(`../../results/${name}`, import.meta.url));
+  mkdirSync(dirname(place), { recursive: true });
+  try {
+    rmSync(place, { recursive: true, force: true });
+    renameSync(folder, place);
+  } catch {
+    // The other's results are as new as these.
+  }
+}
