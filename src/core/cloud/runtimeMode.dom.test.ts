@@ -43,6 +43,7 @@ test('a logout clears session and caches, but neither the mode nor what a seller
   for (const key of [...kept, ...removed]) localStorage.setItem(key, 'x');
   const sessionKeys = [
     'kpi_1',
+    'admin-dashboard:stats-v2',
     'app_assigned_role_v1:ana',
     'app_scope:global:vendedor_order_draft_v1',
   ];

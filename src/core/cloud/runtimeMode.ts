@@ -23,7 +23,8 @@ const CLEANED_KEYS = {
   },
   session: {
     keys: [SESSION_KEY, PENDING_LOGIN_KEY],
-    prefixes: ['app_assigned_role_v1:', 'app_scope:', 'kpi_'],
+    // The office's last month figures are nothing for whoever signs in next.
+    prefixes: ['app_assigned_role_v1:', 'app_scope:', 'kpi_', 'admin-dashboard:'],
   },
 };
 
