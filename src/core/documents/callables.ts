@@ -4,6 +4,7 @@ import { FIREBASE_FUNCTIONS_REGION } from '@/core/cloud/buildSettings';
 import { firebaseApp } from '@/core/cloud/cloudClient';
 import { toLocalFunctions } from '@/core/cloud/localCloud';
 import { stripUndefinedDeep } from '@/core/documents/cleanPayload';
+import { NO_CONNECTION } from '@/core/messages/errorText';
 
 export interface CallOptions {
   /** `FIREBASE_FUNCTIONS_REGION` when not given. */
@@ -33,8 +34,10 @@ function functionsIn(region: string): Functions {
 
 /**
  * The server's own text. The SDK puts the HTTP status behind it, and a filler of its own where the server gave none.
+ * The status 0 is its word for a request that got no answer.
  */
 function serverText(message: string): string {
+  if (message.endsWith('[0]')) return NO_CONNECTION;
   const text = message.replace(/\s*\[\d+\]$/, '');
   return text.startsWith('Backend error status: ') ? '' : text;
 }

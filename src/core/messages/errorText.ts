@@ -1,4 +1,5 @@
-const NO_CONNECTION = 'No hay conexión con el servidor. Revisa tu internet e intenta de nuevo.';
+export const NO_CONNECTION =
+  'No hay conexión con el servidor. Revisa tu internet e intenta de nuevo.';
 const NO_PERMISSION = 'No tienes permiso para hacer esta operación.';
 const SIGNED_OUT = 'Tu sesión venció. Ingresa nuevamente.';
 const NOT_FOUND = 'El registro ya no existe.';

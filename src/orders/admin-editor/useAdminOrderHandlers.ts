@@ -12,15 +12,14 @@ import {
   openNewOrder,
   openStoredOrder,
 } from '@/orders/admin-editor/openedOrder';
-import type { OrderCreation } from '@/orders/admin-editor/orderCreation';
-import { editarPedido, startOrderCreation } from '@/orders/admin-editor/orderWrites';
+import { OrderCreation } from '@/orders/admin-editor/orderCreation';
 import {
   type StoredOrderHandlers,
   useStoredOrderHandlers,
 } from '@/orders/admin-editor/useStoredOrderHandlers';
 import { buildOrderClientIndex } from '@/orders/list/orderClientIndex';
 import type { ItemPedido, Pedido } from '@/orders/record/orderRecord';
-import type { NewOrder, OrderPatch } from '@/orders/services/orderServices';
+import { editarPedido, type NewOrder, type OrderPatch } from '@/orders/services/orderServices';
 import type { Numeracion } from '@/settings/numbering/numeracion';
 import type { AppHandlerContext } from '@/shell/app/appHandlerContext';
 import type { ScreenId } from '@/shell/navigation/screenIds';
@@ -137,7 +136,7 @@ export function useAdminOrderHandlers(
       creadoPorId: actorId,
       creadoPorNombre: actorName,
     };
-    current.creation ??= await startOrderCreation();
+    current.creation ??= new OrderCreation();
     const { pedidoId, numeroFactura } = await current.creation.send(
       order,
       { ...people, appVersion: APP_VERSION },

@@ -5,14 +5,17 @@ import {
   showWarningAlert,
 } from '@/core/messages/alertService';
 import { getErrorText } from '@/core/messages/errorText';
-import { actualizarEstadoPedido, eliminarPedido } from '@/orders/admin-editor/orderWrites';
 import type { Pedido } from '@/orders/record/orderRecord';
 import {
   getInventoryTransition,
   type InventoryTransition,
   normalizeOrderState,
 } from '@/orders/record/orderStates';
-import type { OrderStateChangeOptions } from '@/orders/services/orderStateChange';
+import { eliminarPedido } from '@/orders/services/orderServices';
+import {
+  actualizarEstadoPedido,
+  type OrderStateChangeOptions,
+} from '@/orders/services/orderStateChange';
 import type { AppHandlerContext } from '@/shell/app/appHandlerContext';
 
 /** What is done to orders without opening them. Every handler tells the user about its own outcome. */

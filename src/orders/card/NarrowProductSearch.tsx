@@ -113,9 +113,21 @@ export function NarrowProductSearch({ search, loading, onFocusChange }: NarrowPr
                 }}
               >
                 {isAdminHost ? (
-                  <p className={query ? styles.query : `muted ${styles.query}`}>
-                    {query || 'Buscar y agrega el producto'}
-                  </p>
+                  <div className={styles.find}>
+                    <p className={query ? styles.query : `muted ${styles.query}`}>
+                      {query || 'Buscar y agrega el producto'}
+                    </p>
+                    {/* Nothing on the screen tells of the pull that does the same. */}
+                    <button
+                      className={`icon-btn ${styles.clear}`}
+                      type="button"
+                      aria-label="Cerrar búsqueda de producto"
+                      title="Cerrar búsqueda"
+                      onClick={leave}
+                    >
+                      ✕
+                    </button>
+                  </div>
                 ) : (
                   <div className={styles.find}>
                     <input
