@@ -2,10 +2,8 @@ import type { ReactNode } from 'react';
 import type { ClientImportRow } from '@/clients/import/clientImportRows';
 import { downloadClientTemplate } from '@/clients/import/clientImportTemplate';
 import { useClientImport } from '@/clients/import/useClientImport';
-import { showErrorAlert } from '@/core/messages/alertService';
-import { getErrorText } from '@/core/messages/errorText';
-import { SheetDropZone } from '@/shell/controls/SheetDropZone';
-import styles from './ClientesImport.module.css';
+import { SheetField } from '@/shell/controls/SheetField';
+import { SheetImportCard } from '@/shell/controls/SheetImportCard';
 
 export interface ClientesImportProps {
   /** Leaves the screen; also called after a successful import. */
@@ -17,45 +15,18 @@ export function ClientesImport({ onBack }: ClientesImportProps): ReactNode {
   const isSaving = progress !== null;
   return (
     <div className="global-view-container layout-page">
-      <section className="card" aria-labelledby="client-import-title">
-        <div className={`card-header ${styles.head}`}>
-          <div>
-            <h1 className="card-title" id="client-import-title">
-              Carga Masiva de Clientes
-            </h1>
-            <p className="muted">Importa listas de clientes de forma masiva sin errores).</p>
-          </div>
-          <button
-            className={`icon-btn ${styles.close}`}
-            type="button"
-            aria-label="Cerrar"
-            title="Cerrar"
-            onClick={() => onBack()}
-          >
-            ×
-          </button>
-        </div>
-        <div className="card-content layout-section">
-          <div>
-            <button
-              className="btn small"
-              type="button"
-              onClick={() =>
-                downloadClientTemplate().catch((error: unknown) =>
-                  showErrorAlert(getErrorText(error)),
-                )
-              }
-            >
-              📥 Descargar Plantilla
-            </button>
-          </div>
-          <SheetDropZone
-            label="Arrastra tu archivo aquí o haz clic para buscar"
-            isDisabled={isSaving}
-            onFile={readFile}
-          />
-        </div>
-      </section>
+      <SheetImportCard
+        title="Carga Masiva de Clientes"
+        subtitle="Importa listas de clientes de forma masiva sin errores)."
+        onClose={onBack}
+      >
+        <SheetField
+          label="Arrastra tu archivo aquí o haz clic para buscar"
+          isDisabled={isSaving}
+          onFile={readFile}
+          downloadTemplate={downloadClientTemplate}
+        />
+      </SheetImportCard>
 
       {rows.length > 0 ? (
         <>

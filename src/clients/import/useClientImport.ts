@@ -1,42 +1,26 @@
-import { useEffect, useRef, useState } from 'react';
+import { useState } from 'react';
 import { type ClientImportRow, readClientRows } from '@/clients/import/clientImportRows';
 import { importClients } from '@/clients/import/importClients';
-import { readSheetRows } from '@/core/files/spreadsheet';
 import { showErrorAlert, showSuccessAlert } from '@/core/messages/alertService';
+import { useIsOpen } from '@/shell/controls/useIsOpen';
+import { useSheetReader } from '@/shell/controls/useSheetReader';
 
 /** The sheet that was read and its way into the clients. */
 export function useClientImport(onBack: () => void) {
   const [rows, setRows] = useState<ClientImportRow[]>([]);
   /** Clients stored so far; null while nothing is sent. */
   const [progress, setProgress] = useState<number | null>(null);
-  const lastFile = useRef<File | null>(null);
-  const isOpen = useRef(false);
+  const isOpen = useIsOpen();
 
-  useEffect(() => {
-    isOpen.current = true;
-    return () => {
-      isOpen.current = false;
-    };
-  }, []);
-
-  async function readFile(file: File) {
-    if (progress !== null) return;
-    lastFile.current = file;
-    try {
-      const sheet = await readSheetRows(file);
-      // Another file was chosen meanwhile.
-      if (lastFile.current !== file) return;
-      if (!sheet.length) {
-        showErrorAlert('El archivo está vacío.');
-        return;
-      }
-      const read = readClientRows(sheet);
-      setRows(read);
-      showSuccessAlert(`Archivo procesado: ${read.length} registros listos.`);
-    } catch {
-      if (lastFile.current === file) showErrorAlert('Error al leer el archivo.');
+  const { readFile } = useSheetReader((sheet) => {
+    if (!sheet.length) {
+      showErrorAlert('El archivo está vacío.');
+      return;
     }
-  }
+    const read = readClientRows(sheet);
+    setRows(read);
+    showSuccessAlert(`Archivo procesado: ${read.length} registros listos.`);
+  }, 'Error al leer el archivo.');
 
   async function save() {
     if (!rows.length || progress !== null) return;

@@ -36,7 +36,7 @@ export const ClientCard = memo(function ClientCard(props: ClientCardProps) {
           </div>
         ))}
       </dl>
-      <div className={styles.actions}>
+      <div className="card-tools">
         <ClientActions client={client} isLost={isLost} context={actions} isPhone />
       </div>
     </article>

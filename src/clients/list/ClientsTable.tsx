@@ -1,9 +1,10 @@
-import { memo, useEffect, useRef } from 'react';
+import { memo } from 'react';
 import { ClientActions, type ClientActionsContext } from '@/clients/list/ClientActions';
 import { clientSellerName, lacksPosition } from '@/clients/list/clientListRules';
 import type { ClientSelection } from '@/clients/list/useClientSelection';
 import type { Cliente } from '@/clients/record/cliente';
 import type { Usuario } from '@/core/users/userRecords';
+import { PageCheckbox } from '@/shell/controls/PageCheckbox';
 import { TABLE_ROW, useListWindow } from '@/shell/controls/useListWindow';
 import styles from './ClientesList.module.css';
 
@@ -41,6 +42,8 @@ export function ClientsTable({
 }: ClientsTableProps) {
   const { listRef, first, end, spaceBefore, spaceAfter } = useListWindow(rows.length, TABLE_ROW);
   const canSelect = actions.rights.select;
+  const ticked = rows.filter(({ codigo }) => selection.codes.has(codigo));
+  const isWhole = ticked.length === rows.length;
   return (
     <div className="table-frame">
       <div ref={listRef} className={`table-container ${styles.scrolls}`}>
@@ -49,7 +52,17 @@ export function ClientsTable({
             <tr>
               {canSelect ? (
                 <th className={styles.tick}>
-                  <PageCheckbox rows={rows} selection={selection} />
+                  <PageCheckbox
+                    label="Seleccionar todos en esta página"
+                    isWhole={isWhole}
+                    isPartial={ticked.length > 0 && !isWhole}
+                    onTick={(isTicked) =>
+                      selection.mark(
+                        rows.map(({ codigo }) => codigo),
+                        isTicked,
+                      )
+                    }
+                  />
                 </th>
               ) : null}
               {COLUMNS.map((title) => (
@@ -89,31 +102,6 @@ function Space({ height }: { height: number }) {
       <tr style={{ height }} />
     </tbody>
   ) : null;
-}
-
-function PageCheckbox({ rows, selection }: Pick<ClientsTableProps, 'rows' | 'selection'>) {
-  const ref = useRef<HTMLInputElement>(null);
-  const ticked = rows.filter(({ codigo }) => selection.codes.has(codigo)).length;
-  const isWhole = rows.length > 0 && ticked === rows.length;
-  const isPartial = ticked > 0 && !isWhole;
-  useEffect(() => {
-    if (ref.current) ref.current.indeterminate = isPartial;
-  }, [isPartial]);
-  return (
-    <input
-      ref={ref}
-      type="checkbox"
-      title="Seleccionar todos en esta página"
-      aria-label="Seleccionar todos en esta página"
-      checked={isWhole}
-      onChange={({ target }) =>
-        selection.mark(
-          rows.map(({ codigo }) => codigo),
-          target.checked,
-        )
-      }
-    />
-  );
 }
 
 interface ClientRowProps {

@@ -5,7 +5,11 @@ import { foldText } from '@/core/text/foldText';
 import { Markup, markup, type Printable } from '@/orders/documents/markup';
 import { isTaggedAsReturn, type PrintLine, sumPrintLines } from '@/orders/documents/printLines';
 import type { Pedido } from '@/orders/record/orderRecord';
-import type { PrintAlignment, PrintFontSize } from '@/settings/company/settingsRecord';
+import type {
+  FormatoImpresion,
+  PrintAlignment,
+  PrintFontSize,
+} from '@/settings/company/settingsRecord';
 import type { MaestroItem } from '@/settings/lists/maestroItem';
 
 // What the receipt and the letter invoice have in common.
@@ -58,10 +62,23 @@ export function paymentTermName(
   return names.find(isNamed) ?? 'N/A';
 }
 
-/** Only clients who ask for an electronic invoice have a line about it. */
-export function invoiceTypeLine({ exige }: PrintClient): Markup | '' {
+/** Where and how the client is reached. */
+export function clientLines(
+  order: Pedido,
+  client: PrintClient,
+  shows: FormatoImpresion,
+): Printable {
+  const { direccion, barrio, ciudad, horario_recepcion, exige, segmento, celular } = client;
   const isElectronic = foldText(exige) === 'factura electronica';
-  return labelled('Tipo factura:', isElectronic && 'Factura electronica');
+  return [
+    shows.showClientAddress && [labelled('Dir:', direccion), labelled('Barrio:', barrio)],
+    labelled('Municipio:', ciudad || order.ciudad),
+    labelled('Horario recepción:', horario_recepcion?.trim()),
+    // Only clients who ask for an electronic invoice have a line about it.
+    labelled('Tipo factura:', isElectronic && 'Factura electronica'),
+    shows.showClientAddress && labelled('Segmento:', segmento),
+    shows.showClientPhone && labelled('Celular:', celular),
+  ];
 }
 
 export function sellerText({ creadoPor, vendedorCelular }: Pedido): string {

@@ -1,8 +1,8 @@
 import { formatCOP } from '@/core/formatting/money';
 import {
+  clientLines,
   deliveryNote,
   fontPoints,
-  invoiceTypeLine,
   labelled,
   logoImage,
   NOTE_STYLES,
@@ -66,12 +66,7 @@ ${shows.showLogo && logoImage(settings.logoUrl)}
   ${shows.showClientName && labelled('Negocio:', order.clienteNombre || client.nombre_negocio || 'N/A')}
   ${shows.showClientName && labelled('Cliente:', client.nombre)}
   ${shows.showClientId && labelled('ID Cliente:', order.clienteId)}
-  ${shows.showClientAddress && [labelled('Dir:', client.direccion), labelled('Barrio:', client.barrio)]}
-  ${labelled('Municipio:', client.ciudad || order.ciudad)}
-  ${labelled('Horario recepción:', client.horario_recepcion?.trim())}
-  ${invoiceTypeLine(client)}
-  ${shows.showClientAddress && labelled('Segmento:', client.segmento)}
-  ${shows.showClientPhone && labelled('Celular:', client.celular)}
+  ${clientLines(order, client, shows)}
 </div>
 <table class="items">
   <colgroup>${Object.values(widths.columns).map((width) => markup`<col style="width: ${width}%">`)}</colgroup>

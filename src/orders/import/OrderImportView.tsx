@@ -1,11 +1,10 @@
-import { showErrorAlert } from '@/core/messages/alertService';
-import { getErrorText } from '@/core/messages/errorText';
 import { OrderImportPreview } from '@/orders/import/OrderImportPreview';
 import type { ProcessFullBatch } from '@/orders/import/orderImportBatch';
 import { downloadOrderImportTemplate } from '@/orders/import/orderImportTemplate';
 import { useOrderImport } from '@/orders/import/useOrderImport';
 import type { Producto } from '@/products/record/producto';
-import { SheetDropZone } from '@/shell/controls/SheetDropZone';
+import { SheetField } from '@/shell/controls/SheetField';
+import { SheetImportCard } from '@/shell/controls/SheetImportCard';
 import styles from './OrderImportView.module.css';
 
 export interface OrderImportViewProps {
@@ -19,41 +18,34 @@ export function OrderImportView(props: OrderImportViewProps) {
   const { lines, isReading, progress, readFile, send } = useOrderImport(props);
   return (
     <div className="global-view-container layout-page">
-      <section className="card" aria-labelledby="order-import-title">
-        <div className={`card-header ${styles.head}`}>
-          <div>
-            <h2 className="card-title" id="order-import-title">
-              Carga Inteligente de Pedidos
-            </h2>
-            <p className={styles.subtitle}>
-              Campos requeridos: Pedido, Fecha, Hora, Estado, Vendedor, Cliente, SKU, Cantidad.
-              <br />
-              El sistema agrupará automáticamente las líneas del mismo pedido.
-            </p>
-          </div>
-          <button
-            className={`icon-btn ${styles.close}`}
-            type="button"
-            aria-label="Cerrar"
-            title="Cerrar"
-            onClick={props.onBack}
-          >
-            ×
-          </button>
-        </div>
-        <div className="card-content">
-          {props.existingProducts.length === 0 && (
-            <p className={`notice error ${styles.notice}`}>
-              ⚠️ <b>Atención:</b> No se han recibido productos del sistema. Verifica AdminViews.
-            </p>
-          )}
-          {progress === null ? (
-            <FileField isReading={isReading} onFile={readFile} />
-          ) : (
-            <Progress percent={Math.round(progress)} />
-          )}
-        </div>
-      </section>
+      <SheetImportCard
+        title="Carga Inteligente de Pedidos"
+        subtitle={
+          <>
+            Campos requeridos: Pedido, Fecha, Hora, Estado, Vendedor, Cliente, SKU, Cantidad.
+            <br />
+            El sistema agrupará automáticamente las líneas del mismo pedido.
+          </>
+        }
+        onClose={props.onBack}
+      >
+        {props.existingProducts.length === 0 && (
+          <p className="notice error">
+            ⚠️ <b>Atención:</b> No se han recibido productos del sistema. Verifica AdminViews.
+          </p>
+        )}
+        {progress === null ? (
+          <SheetField
+            label="Arrastra tu archivo aquí o haz clic para buscar"
+            isReading={isReading}
+            onFile={readFile}
+            downloadTemplate={downloadOrderImportTemplate}
+            templateNote="Estados válidos: FACTURADO, ANULADO, EN RUTA, ENTREGADO, PENDIENTE"
+          />
+        ) : (
+          <Progress percent={Math.round(progress)} />
+        )}
+      </SheetImportCard>
 
       {progress === null && lines.length > 0 && (
         <>
@@ -71,34 +63,6 @@ export function OrderImportView(props: OrderImportViewProps) {
         </>
       )}
     </div>
-  );
-}
-
-function FileField({ isReading, onFile }: { isReading: boolean; onFile(file: File): void }) {
-  return (
-    <>
-      <div className={styles.template}>
-        <button
-          className="btn small"
-          type="button"
-          onClick={() =>
-            downloadOrderImportTemplate().catch((error: unknown) =>
-              showErrorAlert(getErrorText(error)),
-            )
-          }
-        >
-          📥 Descargar Plantilla
-        </button>
-        <span className="muted">
-          Estados válidos: FACTURADO, ANULADO, EN RUTA, ENTREGADO, PENDIENTE
-        </span>
-      </div>
-      <SheetDropZone
-        label="Arrastra tu archivo aquí o haz clic para buscar"
-        isReading={isReading}
-        onFile={onFile}
-      />
-    </>
   );
 }
 

@@ -1,10 +1,11 @@
-import { useEffect, useRef, useState } from 'react';
-import { readSheetRows } from '@/core/files/spreadsheet';
+import { useState } from 'react';
 import { showErrorAlert, showSuccessAlert, showWarningAlert } from '@/core/messages/alertService';
 import type { OrderImportViewProps } from '@/orders/import/OrderImportView';
 import type { OrderImportLine } from '@/orders/import/orderImportRecords';
 import { parseOrderImportRows } from '@/orders/import/orderImportSheet';
 import { OrderImportError } from '@/orders/services/orderServices';
+import { useIsOpen } from '@/shell/controls/useIsOpen';
+import { useSheetReader } from '@/shell/controls/useSheetReader';
 
 /** Milliseconds for which the finished import stays on screen. */
 const CLOSING_PAUSE = 1000;
@@ -25,46 +26,30 @@ export function useOrderImport({
   onProcessFullBatch,
 }: OrderImportViewProps) {
   const [lines, setLines] = useState<OrderImportLine[]>([]);
-  const [isReading, setIsReading] = useState(false);
   /** Percent; null while nothing is sent. */
   const [progress, setProgress] = useState<number | null>(null);
-  const lastFile = useRef<File | null>(null);
-  const isOpen = useRef(false);
+  const isOpen = useIsOpen();
 
-  useEffect(() => {
-    isOpen.current = true;
-    return () => {
-      isOpen.current = false;
-    };
-  }, []);
+  const { isReading, readFile } = useSheetReader((rows) => {
+    const parsed = parseOrderImportRows(rows, existingProducts);
+    if (parsed.length === 0) {
+      showErrorAlert('El archivo parece estar vacío o no tiene columnas válidas.');
+      return;
+    }
+    setLines(parsed);
+    if (existingProducts.length === 0) return;
+    const valid = parsed.filter((line) => line._isValid).length;
+    if (valid === 0) showErrorAlert('No se encontraron items válidos.');
+    else showSuccessAlert(`Análisis completo: ${valid} items listos.`);
+  }, 'Error al leer el archivo.');
 
-  async function readFile(file: File) {
-    lastFile.current = file;
+  function readOrders(file: File) {
     if (existingProducts.length === 0) {
       showWarningAlert(
         "Advertencia: No hay base de datos de productos cargada. Se procesará el Excel pero todos los productos saldrán como 'NO ENCONTRADO'.",
       );
     }
-    setIsReading(true);
-    try {
-      const parsed = parseOrderImportRows(await readSheetRows(file), existingProducts);
-      // Another file was dropped meanwhile.
-      if (lastFile.current !== file) return;
-      if (parsed.length === 0) {
-        showErrorAlert('El archivo parece estar vacío o no tiene columnas válidas.');
-        return;
-      }
-      setLines(parsed);
-      if (existingProducts.length === 0) return;
-      const valid = parsed.filter((line) => line._isValid).length;
-      if (valid === 0) showErrorAlert('No se encontraron items válidos.');
-      else showSuccessAlert(`Análisis completo: ${valid} items listos.`);
-    } catch (error) {
-      console.error('[OrderImport]', error);
-      if (lastFile.current === file) showErrorAlert('Error al leer el archivo.');
-    } finally {
-      if (lastFile.current === file) setIsReading(false);
-    }
+    void readFile(file);
   }
 
   async function send() {
@@ -88,5 +73,5 @@ export function useOrderImport({
     }, CLOSING_PAUSE);
   }
 
-  return { lines, isReading, progress, readFile, send };
+  return { lines, isReading, progress, readFile: readOrders, send };
 }

@@ -54,7 +54,7 @@ export function OrderCard({ row, isSelected, actions }: OrderCardProps) {
         <li>{row.day}</li>
         <li>{order.hora || '--:--'}</li>
       </ul>
-      <div className={styles.actions}>
+      <div className="card-tools">
         <OrderActions row={row} context={actions} />
       </div>
     </article>

@@ -1,9 +1,10 @@
-import { type CSSProperties, useEffect, useRef } from 'react';
+import type { CSSProperties } from 'react';
 import { formatCOP } from '@/core/formatting/money';
 import { OrderActions, type OrderActionsContext } from '@/orders/list/OrderActions';
 import { OrderStatusBadge } from '@/orders/list/OrderStatusBadge';
 import type { OrderRow } from '@/orders/list/orderRow';
 import type { OrderSelection } from '@/orders/list/useOrderSelection';
+import { PageCheckbox } from '@/shell/controls/PageCheckbox';
 import { TABLE_ROW, useListWindow } from '@/shell/controls/useListWindow';
 import styles from './PedidosList.module.css';
 
@@ -31,13 +32,25 @@ const COLUMNS = [
 export function OrdersTable({ rows, selection, actions, onViewClientKPI }: OrdersTableProps) {
   const { listRef, first, end, spaceBefore, spaceAfter } = useListWindow(rows.length, TABLE_ROW);
   const canSelect = actions.rights.select;
+  const isWhole = rows.length > 0 && rows.every(({ order }) => selection.has(order.id));
   return (
     <div className="table-frame">
       <div ref={listRef} className="pedidos-table-container">
         <table className={styles.table} aria-label="Pedidos">
           <thead>
             <tr className="pedidos-grid-header">
-              <th>{canSelect ? <PageCheckbox rows={rows} selection={selection} /> : null}</th>
+              <th>
+                {canSelect ? (
+                  <PageCheckbox
+                    label="Seleccionar todos los pedidos"
+                    isWhole={isWhole}
+                    isPartial={selection.ids.length > 0 && !isWhole}
+                    onTick={(isTicked) =>
+                      selection.replace(isTicked ? rows.map(({ order }) => order.id) : [])
+                    }
+                  />
+                ) : null}
+              </th>
               {COLUMNS.map(({ title, className }) => (
                 <th key={title} className={className}>
                   {title}
@@ -65,26 +78,6 @@ export function OrdersTable({ rows, selection, actions, onViewClientKPI }: Order
         </table>
       </div>
     </div>
-  );
-}
-
-function PageCheckbox({ rows, selection }: Pick<OrdersTableProps, 'rows' | 'selection'>) {
-  const ref = useRef<HTMLInputElement>(null);
-  const isWhole = rows.length > 0 && rows.every(({ order }) => selection.has(order.id));
-  const isPartial = !isWhole && selection.ids.length > 0;
-  useEffect(() => {
-    if (ref.current) ref.current.indeterminate = isPartial;
-  }, [isPartial]);
-  return (
-    <input
-      ref={ref}
-      type="checkbox"
-      aria-label="Seleccionar todos los pedidos"
-      checked={isWhole}
-      onChange={(event) =>
-        selection.replace(event.target.checked ? rows.map(({ order }) => order.id) : [])
-      }
-    />
   );
 }
 

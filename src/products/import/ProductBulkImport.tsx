@@ -1,9 +1,8 @@
-import { showErrorAlert } from '@/core/messages/alertService';
-import { getErrorText } from '@/core/messages/errorText';
 import type { ProductImport } from '@/products/import/productImportRows';
 import { downloadProductImportTemplate } from '@/products/import/productImportTemplate';
 import { useProductImport } from '@/products/import/useProductImport';
-import { SheetDropZone } from '@/shell/controls/SheetDropZone';
+import { SheetField } from '@/shell/controls/SheetField';
+import { SheetImportCard } from '@/shell/controls/SheetImportCard';
 import styles from './ProductBulkImport.module.css';
 
 export interface ProductBulkImportProps {
@@ -16,45 +15,18 @@ export function ProductBulkImport({ onBack }: ProductBulkImportProps) {
   const isUploading = progress !== null;
   return (
     <div className="global-view-container layout-page">
-      <section className="card" aria-labelledby="product-import-title">
-        <div className={`card-header ${styles.head}`}>
-          <div>
-            <h1 className="card-title" id="product-import-title">
-              Carga Masiva ULTRA RÁPIDA
-            </h1>
-            <p className="muted">Batch directo a Firestore. 500 productos por segundo.</p>
-          </div>
-          <button
-            className={`icon-btn ${styles.close}`}
-            type="button"
-            aria-label="Cerrar"
-            title="Cerrar"
-            onClick={onBack}
-          >
-            ×
-          </button>
-        </div>
-        <div className="card-content layout-section">
-          <div>
-            <button
-              className="btn small"
-              type="button"
-              onClick={() =>
-                downloadProductImportTemplate().catch((error: unknown) =>
-                  showErrorAlert(getErrorText(error)),
-                )
-              }
-            >
-              📥 Descargar Plantilla
-            </button>
-          </div>
-          <SheetDropZone
-            label="Arrastra tu archivo Excel aquí o haz clic para buscar"
-            isDisabled={isUploading}
-            onFile={readFile}
-          />
-        </div>
-      </section>
+      <SheetImportCard
+        title="Carga Masiva ULTRA RÁPIDA"
+        subtitle="Batch directo a Firestore. 500 productos por segundo."
+        onClose={onBack}
+      >
+        <SheetField
+          label="Arrastra tu archivo Excel aquí o haz clic para buscar"
+          isDisabled={isUploading}
+          onFile={readFile}
+          downloadTemplate={downloadProductImportTemplate}
+        />
+      </SheetImportCard>
 
       {sheet && (
         <>

@@ -1,9 +1,10 @@
-import { useEffect, useRef, useState } from 'react';
-import { readSheetRows } from '@/core/files/spreadsheet';
+import { useState } from 'react';
 import { showErrorAlert, showSuccessAlert } from '@/core/messages/alertService';
 import { getErrorText } from '@/core/messages/errorText';
 import { type ProductImport, readProductRows } from '@/products/import/productImportRows';
 import { uploadProducts } from '@/products/import/uploadProducts';
+import { useIsOpen } from '@/shell/controls/useIsOpen';
+import { useSheetReader } from '@/shell/controls/useSheetReader';
 
 /** Milliseconds for which the finished import stays on screen. */
 const CLOSING_PAUSE = 1000;
@@ -13,41 +14,21 @@ export function useProductImport(onBack: () => void) {
   const [sheet, setSheet] = useState<ProductImport | null>(null);
   /** Rows stored so far; null while nothing is sent. */
   const [progress, setProgress] = useState<number | null>(null);
-  const lastFile = useRef<File | null>(null);
-  const isOpen = useRef(false);
+  const isOpen = useIsOpen();
 
-  useEffect(() => {
-    isOpen.current = true;
-    return () => {
-      isOpen.current = false;
-    };
-  }, []);
-
-  async function readFile(file: File) {
-    if (progress !== null) return;
-    lastFile.current = file;
-    try {
-      const records = await readSheetRows(file);
-      // Another file was chosen meanwhile.
-      if (lastFile.current !== file) return;
-      if (!records.length) {
-        showErrorAlert('El archivo está vacío.');
-        return;
-      }
-      const read = readProductRows(records);
-      if (!read.rows.length) {
-        showErrorAlert('No se encontraron columnas de SKU o Nombre válidas.');
-        return;
-      }
-      setSheet(read);
-      showSuccessAlert(`Archivo leído: ${records.length} filas detectadas.`);
-    } catch (error) {
-      console.error('[productos]', error);
-      if (lastFile.current === file) {
-        showErrorAlert('Error al leer el archivo. Verifique el formato.');
-      }
+  const { readFile } = useSheetReader((records) => {
+    if (!records.length) {
+      showErrorAlert('El archivo está vacío.');
+      return;
     }
-  }
+    const read = readProductRows(records);
+    if (!read.rows.length) {
+      showErrorAlert('No se encontraron columnas de SKU o Nombre válidas.');
+      return;
+    }
+    setSheet(read);
+    showSuccessAlert(`Archivo leído: ${records.length} filas detectadas.`);
+  }, 'Error al leer el archivo. Verifique el formato.');
 
   async function upload() {
     if (!sheet || progress !== null) return;

@@ -1,4 +1,5 @@
 import { ChevronLeft, ChevronRight } from 'lucide-react';
+import { useIsMobile } from '@/core/viewport/viewportStore';
 
 export interface PagerProps {
   /** From 1. */
@@ -6,60 +7,64 @@ export interface PagerProps {
   pageSize: number;
   /** Rows on all pages. */
   total: number;
-  onPage(page: number): void;
-  /** With more than one size the reader can choose. */
+  /** `button`: the pressed one, below the rows. */
+  onPage(page: number, button: HTMLElement): void;
+  /** With sizes the reader can choose, on wide screens. */
   pageSizes?: readonly number[];
   onPageSize?(pageSize: number): void;
+  /** What the rows are, for the choice of a size; "Filas" when not given. */
+  rowsName?: string;
+  /** Short words on wide screens, too. */
+  isTerse?: boolean;
 }
 
 /** What part of a list is shown, and the way to the rest. */
-export function Pager({ page, pageSize, total, onPage, pageSizes = [], onPageSize }: PagerProps) {
-  if (total === 0) return null;
+export function Pager(props: PagerProps) {
+  const { page, pageSize, total, onPage, pageSizes, onPageSize, rowsName = 'Filas' } = props;
+  const isNarrow = useIsMobile();
+  const isTerse = isNarrow || props.isTerse;
   const pages = Math.max(1, Math.ceil(total / pageSize));
-  const current = Math.min(Math.max(1, page), pages);
-  const first = (current - 1) * pageSize + 1;
+  const first = (page - 1) * pageSize + 1;
   return (
     <footer className="pager">
-      <span className="range">
-        {`Mostrando ${first} - ${Math.min(total, first + pageSize - 1)} de ${total}`}
-      </span>
-      {onPageSize && pageSizes.length > 1 ? (
+      {isNarrow ? null : (
+        <span className="range">
+          {`Mostrando ${first} - ${Math.min(total, page * pageSize)} de ${total}`}
+        </span>
+      )}
+      {pageSizes && !isNarrow ? (
         <select
-          aria-label="Filas por página"
+          aria-label={`${rowsName} por página`}
           value={pageSize}
-          onChange={(event) => onPageSize(Number(event.target.value))}
+          onChange={({ target }) => onPageSize?.(Number(target.value))}
         >
           {pageSizes.map((size) => (
-            <option key={size} value={size}>{`${size} por página`}</option>
+            <option
+              key={size}
+              value={size}
+            >{`${size} ${isTerse ? 'por pág' : 'por página'}`}</option>
           ))}
         </select>
       ) : null}
-      {pages > 1 ? (
-        <>
-          <button
-            className="btn small"
-            type="button"
-            disabled={current === 1}
-            onClick={() => onPage(current - 1)}
-          >
-            <ChevronLeft aria-hidden="true" />
-            Anterior
-          </button>
-          <span className="page">
-            <span className="long">{`Página ${current} de ${pages}`}</span>
-            <span className="short">{`${current} / ${pages}`}</span>
-          </span>
-          <button
-            className="btn small"
-            type="button"
-            disabled={current === pages}
-            onClick={() => onPage(current + 1)}
-          >
-            Siguiente
-            <ChevronRight aria-hidden="true" />
-          </button>
-        </>
-      ) : null}
+      <button
+        className="btn small"
+        type="button"
+        disabled={page <= 1}
+        onClick={({ currentTarget }) => onPage(page - 1, currentTarget)}
+      >
+        <ChevronLeft aria-hidden="true" />
+        {isNarrow ? 'Ant' : 'Anterior'}
+      </button>
+      <span className="page">{isTerse ? `${page} / ${pages}` : `Página ${page} de ${pages}`}</span>
+      <button
+        className="btn small"
+        type="button"
+        disabled={page >= pages}
+        onClick={({ currentTarget }) => onPage(page + 1, currentTarget)}
+      >
+        {isNarrow ? 'Sig' : 'Siguiente'}
+        <ChevronRight aria-hidden="true" />
+      </button>
     </footer>
   );
 }
