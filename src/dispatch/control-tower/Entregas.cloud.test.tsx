@@ -61,8 +61,11 @@ const chooseDeliverer = () => userEvent.selectOptions(screen.getByLabelText('Con
 async function readAlert(text: string) {
   const alert = await screen.findByRole('alertdialog');
   await within(alert).findByText(text);
-  await userEvent.click(within(alert).getByRole('button', { name: 'Entendido' }));
-  await waitFor(() => expect(screen.queryByRole('alertdialog')).toBeNull());
+  // Tests are quicker than people: a press right after that on another alert counts as a double one.
+  await waitFor(async () => {
+    await userEvent.click(within(alert).getByRole('button', { name: 'Entendido' }));
+    expect(screen.queryByRole('alertdialog')).toBeNull();
+  });
 }
 
 test('A travelling dispatch takes the figures of the orders that go out', async () => {

@@ -1,4 +1,4 @@
-import { type CSSProperties, Suspense } from 'react';
+import type { CSSProperties } from 'react';
 import type { Cliente } from '@/clients/record/cliente';
 import { usePermissions } from '@/core/permissions/usePermissions';
 import type { AdminUser } from '@/core/users/adminUsers';
@@ -6,8 +6,9 @@ import { ControlTowerProvider } from '@/dispatch/control-tower/ControlTowerProvi
 import { useControlTower } from '@/dispatch/control-tower/controlTowerContext';
 import { DispatchIcon } from '@/dispatch/control-tower/DispatchIcon';
 import { TowerTabs } from '@/dispatch/control-tower/TowerTabs';
-import { CommentDialog, TOWER_SCREENS } from '@/dispatch/control-tower/towerScreens';
+import { TOWER_SCREENS } from '@/dispatch/control-tower/towerScreens';
 import { TOWER_VIEWS } from '@/dispatch/control-tower/towerViews';
+import { IncidentCommentDialog } from '@/dispatch/incidents/IncidentCommentDialog';
 import type { Pedido } from '@/orders/record/orderRecord';
 import type { Producto } from '@/products/record/producto';
 import { LoadingRows } from '@/shell/controls/LoadingRows';
@@ -16,6 +17,8 @@ import type { OpenMap } from '@/shell/handlers/useMapModal';
 export interface EntregasProps {
   /** Newest first. */
   allPedidos: Pedido[];
+  /** False while orders are still loading. True when not given. */
+  historicalDataReady?: boolean;
   users: AdminUser[];
   clientes: Cliente[];
   catalogo?: Producto[];
@@ -26,9 +29,17 @@ export interface EntregasProps {
 const NO_PRODUCTS: Producto[] = [];
 
 /** The delivery control tower: dispatches, incidents, manifests and deliverers' pay. */
-export function Entregas({ catalogo = NO_PRODUCTS, currentUser = null, ...input }: EntregasProps) {
+export function Entregas({
+  catalogo = NO_PRODUCTS,
+  currentUser = null,
+  historicalDataReady = true,
+  ...input
+}: EntregasProps) {
   // Before the role is known everything is denied, and the screen would open on the history for good.
-  if (!usePermissions().ready) return <LoadingRows />;
+  const { ready } = usePermissions();
+  // Without orders every list would look settled, and every manifest empty.
+  const hasOrders = historicalDataReady || input.allPedidos.length > 0;
+  if (!ready || !hasOrders) return <LoadingRows />;
   return (
     <ControlTowerProvider {...input} catalogo={catalogo} currentUser={currentUser}>
       <ControlTower />
@@ -37,7 +48,7 @@ export function Entregas({ catalogo = NO_PRODUCTS, currentUser = null, ...input 
 }
 
 function ControlTower() {
-  const { view, commentOrder } = useControlTower();
+  const { view } = useControlTower();
   const { title, subtitle, color, icon } = TOWER_VIEWS[view];
   const Screen = TOWER_SCREENS[view];
   const headerColor: Record<`--${string}`, string> = { '--header-color': color };
@@ -53,14 +64,8 @@ function ControlTower() {
         </div>
         <TowerTabs />
       </header>
-      <Suspense fallback={<LoadingRows />}>
-        <Screen />
-      </Suspense>
-      {commentOrder ? (
-        <Suspense>
-          <CommentDialog />
-        </Suspense>
-      ) : null}
+      <Screen />
+      <IncidentCommentDialog />
     </>
   );
 }

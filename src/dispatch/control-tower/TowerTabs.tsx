@@ -6,32 +6,23 @@ import {
   useControlTower,
 } from '@/dispatch/control-tower/controlTowerContext';
 import { DispatchIcon, type DispatchIconName } from '@/dispatch/control-tower/DispatchIcon';
+import { DispatchSearch } from '@/dispatch/control-tower/DispatchSearch';
 import { isTravelView } from '@/dispatch/control-tower/dispatchableOrders';
 import { TOWER_VIEWS } from '@/dispatch/control-tower/towerViews';
 import { useDragScroll } from '@/dispatch/control-tower/useDragScroll';
+import styles from './TowerTabs.module.css';
 
 interface TowerTab {
   view: ControlTowerView;
   label: string;
-  icon: DispatchIconName;
   permission?: PermissionId;
 }
 
 const TABS: readonly TowerTab[] = [
-  {
-    view: 'NUEVO_DESPACHO',
-    label: 'Urbano',
-    icon: 'truck',
-    permission: 'entregas:crear_manifiesto',
-  },
-  {
-    view: 'DESPACHO_VIAJERO',
-    label: 'Viajero',
-    icon: 'route',
-    permission: 'entregas:crear_manifiesto',
-  },
-  { view: 'NOVEDADES', label: 'Novedades', icon: 'alert', permission: 'entregas:editar' },
-  { view: 'HISTORIAL', label: 'Historial', icon: 'history' },
+  { view: 'NUEVO_DESPACHO', label: 'Urbano', permission: 'entregas:crear_manifiesto' },
+  { view: 'DESPACHO_VIAJERO', label: 'Viajero', permission: 'entregas:crear_manifiesto' },
+  { view: 'NOVEDADES', label: 'Novedades', permission: 'entregas:editar' },
+  { view: 'HISTORIAL', label: 'Historial' },
 ];
 
 interface TabButtonProps {
@@ -86,7 +77,7 @@ export function TowerTabs() {
       {TABS.filter(({ permission }) => !permission || has(permission)).map((tab) => (
         <TabButton
           key={tab.view}
-          icon={tab.icon}
+          icon={TOWER_VIEWS[tab.view].icon}
           color={TOWER_VIEWS[tab.view].color}
           isActive={tab.view === openTab}
           onPress={() => switchTab(tab.view)}
@@ -117,6 +108,9 @@ export function TowerTabs() {
         >
           Configurar
         </TabButton>
+      ) : null}
+      {isDispatch && view !== settingsView && !tower.isNarrow ? (
+        <DispatchSearch className={styles.search} />
       ) : null}
     </nav>
   );

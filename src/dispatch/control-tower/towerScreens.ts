@@ -1,36 +1,20 @@
-import { type ComponentType, type LazyExoticComponent, lazy } from 'react';
+import type { ComponentType } from 'react';
 import type { ControlTowerView } from '@/dispatch/control-tower/controlTowerContext';
+import { ManifestHistoryView } from '@/dispatch/history/ManifestHistoryView';
+import { DeliveryIncidentsView } from '@/dispatch/incidents/DeliveryIncidentsView';
+import { ManifestEditView } from '@/dispatch/manifest-edit/ManifestEditView';
+import { ManifestMovementView } from '@/dispatch/movement/ManifestMovementView';
 import { DispatchView } from '@/dispatch/new-dispatch/DispatchView';
 import { PayPanels } from '@/dispatch/pay-panels/PayPanels';
 
-type TowerScreen = ComponentType | LazyExoticComponent<ComponentType>;
-
-const files = import.meta.glob<Record<string, ComponentType>>([
-  '/src/dispatch/incidents/DeliveryIncidentsView.tsx',
-  '/src/dispatch/incidents/IncidentCommentDialog.tsx',
-  '/src/dispatch/history/ManifestHistoryView.tsx',
-  '/src/dispatch/manifest-edit/ManifestEditView.tsx',
-  '/src/dispatch/movement/ManifestMovementView.tsx',
-]);
-
-const Nothing = () => null;
-
-/** The component that a file is named after, as soon as there is such a file. */
-function fetched(folder: string, name: string): TowerScreen {
-  const fetchFile = files[`/src/dispatch/${folder}/${name}.tsx`];
-  if (!fetchFile) return Nothing;
-  return lazy(async () => ({ default: (await fetchFile())[name] ?? Nothing }));
-}
-
-export const CommentDialog = fetched('incidents', 'IncidentCommentDialog');
-
-export const TOWER_SCREENS: Readonly<Record<ControlTowerView, TowerScreen>> = {
+/** They come together: a view must open when the connection has gone in the meantime. */
+export const TOWER_SCREENS: Readonly<Record<ControlTowerView, ComponentType>> = {
   NUEVO_DESPACHO: DispatchView,
   DESPACHO_VIAJERO: DispatchView,
   CONFIG_URBANO: PayPanels,
   CONFIG_VIAJERO: PayPanels,
-  NOVEDADES: fetched('incidents', 'DeliveryIncidentsView'),
-  HISTORIAL: fetched('history', 'ManifestHistoryView'),
-  EDITAR_MANIFIESTO: fetched('manifest-edit', 'ManifestEditView'),
-  MOVIMIENTO_MANIFIESTO: fetched('movement', 'ManifestMovementView'),
+  NOVEDADES: DeliveryIncidentsView,
+  HISTORIAL: ManifestHistoryView,
+  EDITAR_MANIFIESTO: ManifestEditView,
+  MOVIMIENTO_MANIFIESTO: ManifestMovementView,
 };

@@ -1,4 +1,5 @@
 import { useControlTower } from '@/dispatch/control-tower/controlTowerContext';
+import { DispatchSearch } from '@/dispatch/control-tower/DispatchSearch';
 import { OrderParcel } from '@/dispatch/control-tower/OrderParcel';
 import { EmptyState } from '@/shell/controls/EmptyState';
 import { useListWindow } from '@/shell/controls/useListWindow';
@@ -10,22 +11,17 @@ const PHONE_ROW = { height: 113 };
 /** The orders that can go out, with the search that narrows them. */
 export function DispatchOrderList() {
   const tower = useControlTower();
-  const { dispatchableOrders: orders, selectedOrderIds, dispatchSearch } = tower;
+  const { dispatchableOrders: orders, selectedOrderIds } = tower;
   const { listRef, measureRow, first, end, spaceBefore, spaceAfter } =
     useListWindow<HTMLOListElement>(orders.length, tower.isNarrow ? PHONE_ROW : ROW);
   const selected = new Set(selectedOrderIds);
   return (
     <section className={`card ${styles.orders}`} aria-label="Pedidos por despachar">
-      <div className={`layout-toolbar ${styles.find}`}>
-        <input
-          className="input"
-          type="search"
-          placeholder="Buscar"
-          aria-label="Buscar pedidos"
-          value={dispatchSearch}
-          onChange={(event) => tower.setDispatchSearch(event.target.value)}
-        />
-      </div>
+      {tower.isNarrow ? (
+        <div className={`layout-toolbar ${styles.find}`}>
+          <DispatchSearch />
+        </div>
+      ) : null}
       {orders.length ? (
         <ol ref={listRef} className="list">
           {spaceBefore > 0 ? <li aria-hidden="true" style={{ height: spaceBefore }} /> : null}

@@ -21,8 +21,9 @@ async function dispatchSelection(
 ): Promise<void> {
   const { view, users, currentUser, delivererId, selectedOrders } = tower;
   // The manifest freezes the pay: it mustn't follow from rates that were never read or from another selection's route.
-  const pay = await tower.ensurePayRead();
-  const route = await whenRouteSettled(pay.travelPay);
+  const payRead = tower.ensurePayRead();
+  const route = await whenRouteSettled(payRead.then(({ travelPay }) => travelPay));
+  const pay = await payRead;
   const payPreview = previewDispatchPay({ ...tower, ...pay });
   const costs = snapshotOrderCosts(selectedOrders, tower.catalogo);
   const creator = users.find(({ id }) => id === currentUser?.id);

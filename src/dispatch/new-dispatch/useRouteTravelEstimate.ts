@@ -16,8 +16,8 @@ export interface RouteTravelEstimateState {
   /** What is known by now; all 0 outside a travelling dispatch. */
   route: RouteTravelEstimate;
   isPending: boolean;
-  /** The measured estimate of the present selection under these settings: await it before a manifest is created. */
-  whenSettled(travelPay: TravelPaySettings): Promise<RouteTravelEstimate>;
+  /** The measured estimate of the orders selected now, under these settings: await it before a manifest is created. */
+  whenSettled(travelPay: Promise<TravelPaySettings>): Promise<RouteTravelEstimate>;
 }
 
 interface Run {
@@ -77,12 +77,14 @@ export function useRouteTravelEstimate(): RouteTravelEstimateState {
     stations,
   ]);
 
-  const whenSettled = async (present: TravelPaySettings) => {
+  const whenSettled = async (pay: Promise<TravelPaySettings>) => {
+    // Whoever looks at another view meanwhile ends the run, but not the dispatch.
     const run = latestRun.current;
+    const travelPay = await pay;
     if (!run) return EMPTY_ROUTE_ESTIMATE;
-    return run.input.travelPay === present
+    return run.input.travelPay === travelPay
       ? run.result
-      : measureTravelRoute({ ...run.input, travelPay: present });
+      : measureTravelRoute({ ...run.input, travelPay });
   };
   return { route, isPending, whenSettled };
 }
