@@ -17,12 +17,6 @@ journey('Clients from a spreadsheet', async ({ company, cloud, arrive }) => {
   const person = await arrive();
   const { page } = person;
   const button = (name: string | RegExp) => page.getByRole('button', { name });
-  const alert = page.getByRole('alertdialog');
-  const answer = async (text: string, name: string) => {
-    await expect(alert).toContainText(text);
-    await alert.getByRole('button', { name }).click();
-    await expect(alert).toBeHidden();
-  };
   const importSheet = async (lines: string[]) => {
     await button('Cargar Clientes').click();
     await page.locator('input[type=file]').setInputFiles({
@@ -30,10 +24,10 @@ journey('Clients from a spreadsheet', async ({ company, cloud, arrive }) => {
       mimeType: 'text/csv',
       buffer: Buffer.from(lines.join('\n')),
     });
-    await answer(`${lines.length - 1} registros listos.`, 'Entendido');
+    await person.confirm(`${lines.length - 1} registros listos.`);
     await person.picture(`sheet of ${lines.length - 1}`);
     await button(/^Importar/).click();
-    await answer(`${lines.length - 1} clientes guardados correctamente.`, 'Entendido');
+    await person.confirm(`${lines.length - 1} clientes guardados correctamente.`);
   };
 
   await person.enterAs(marta);
@@ -79,8 +73,11 @@ journey('Clients from a spreadsheet', async ({ company, cloud, arrive }) => {
   await person.picture('price list');
   const before = cloud.calls('write').length;
   await button('Confirmar Actualización').click();
-  await answer('¿Actualizar lista de precios a "MAYORISTA" para 1000 clientes?', 'Confirmar');
-  await answer('Precios actualizados para 1000 clientes.', 'Entendido');
+  await person.confirm(
+    '¿Actualizar lista de precios a "MAYORISTA" para 1000 clientes?',
+    'Confirmar',
+  );
+  await person.confirm('Precios actualizados para 1000 clientes.');
   expect(
     cloud
       .calls('write')

@@ -37,13 +37,6 @@ const rowOf = (page: Page, number: string) =>
 
 const openOrders = (page: Page) => page.getByRole('button', { name: /^pedidos$/i }).click();
 
-async function readAlert(page: Page, text: string) {
-  const alert = page.getByRole('alertdialog');
-  await expect(alert).toContainText(text);
-  await alert.getByRole('button', { name: 'Entendido' }).click();
-  await expect(alert).toBeHidden();
-}
-
 journey(
   'The office finds orders, writes notes on them and invoices one',
   async ({ company, arrive }) => {
@@ -74,7 +67,7 @@ journey(
     const draft = await opened;
     await expect(draft.getByText('Tienda La 15')).toBeVisible();
     await expect(draft.getByRole('row', { name: /SH-001 Shampoo 10/ })).toBeVisible();
-    await readAlert(page, 'Alegra abrió el borrador');
+    await person.confirm('Alegra abrió el borrador');
     await expect(invoice).toBeDisabled();
 
     const comments = rowOf(page, 'FV-120').getByRole('button', { name: 'Comentarios' });
@@ -83,7 +76,7 @@ journey(
       await comments.click();
       await note.fill(text);
       await page.getByRole('button', { name: 'Guardar Comentario' }).click();
-      await readAlert(page, 'Comentario guardado correctamente');
+      await person.confirm('Comentario guardado correctamente');
     };
     const ownEntries = () =>
       company
@@ -134,14 +127,14 @@ journey(
     await person.picture('new state');
     await page.getByRole('button', { name: 'Confirmar' }).click();
     await expect(page.getByRole('alertdialog')).toContainText('fallaron');
-    await readAlert(page, 'Se actualizaron 2 pedidos y 1 fallaron.');
+    await person.confirm('Se actualizaron 2 pedidos y 1 fallaron.');
     await expect(page.getByRole('button', { name: 'Imprimir Tirillas' })).toBeDisabled();
     expect(company.read('productos/SH-001')).toMatchObject({ stock_disponible: 120 });
 
     await page.getByLabel('Seleccionar todos los pedidos').check();
     await page.getByRole('button', { name: 'Eliminar Pedidos Seleccionados' }).click();
     await page.getByRole('button', { name: 'Eliminar', exact: true }).click();
-    await readAlert(page, 'Se eliminaron 1 pedidos correctamente.');
+    await person.confirm('Se eliminaron 1 pedidos correctamente.');
     expect(company.list('pedidos').map(({ id }) => id)).toEqual(['o-10', 'o-120', 'o-9']);
   },
 );

@@ -89,13 +89,10 @@ journey('The office keeps its catalogue', async ({ company, arrive }) => {
     mimeType: 'text/csv',
     buffer: Buffer.from(sheet),
   });
-  await button('Entendido').click();
+  await person.confirm('filas detectadas.');
   await expect(page.getByText('1 fila sin SKU o sin nombre no se cargará.')).toBeVisible();
-  // Reading takes a moment; a second success within it would not be shown.
-  await page.waitForTimeout(1000);
   await page.getByRole('button', { name: /Subir 70 productos AHORA/ }).click();
-  await expect(page.getByText('¡70 productos subidos en segundos!')).toBeVisible();
-  await button('Entendido').click();
+  await person.confirm('¡70 productos subidos en segundos!');
   await page.getByPlaceholder('Buscar').fill('im-69');
   await expect(row('Importado 69')).toContainText('5');
   expect(company.read('productos/IM-69')).toMatchObject({

@@ -110,6 +110,9 @@ export class Person {
   /** Reads a message of the application and presses one of its buttons; without a name the only one. */
   async confirm(text: string | RegExp, button?: string): Promise<void> {
     const message = this.page.getByRole('alertdialog').filter({ hasText: text });
+    await expect(message).toBeVisible();
+    // People read for longer than the second after a success in which the application shows no other one.
+    await this.page.waitForTimeout(1000);
     await message.getByRole('button', { name: button }).click();
     await expect(message).toBeHidden();
   }
