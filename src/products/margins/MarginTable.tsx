@@ -1,10 +1,10 @@
 import type { CSSProperties } from 'react';
 import { formatCOP } from '@/core/formatting/money';
 import { useIsMobile } from '@/core/viewport/viewportStore';
-import { useProductWindow } from '@/products/catalogue/useProductWindow';
 import { marginOnPrice, readListPriceEntry } from '@/products/margins/listPriceRules';
 import type { Producto } from '@/products/record/producto';
 import type { ListaPrecios } from '@/settings/lists/maestroItem';
+import { TABLE_ROW, useListWindow } from '@/shell/controls/useListWindow';
 import styles from './ProfitabilityView.module.css';
 
 interface MarginTableProps {
@@ -24,9 +24,9 @@ interface MarginTableProps {
 export function MarginTable(props: MarginTableProps) {
   const { products, priceLists, search, selected, canSelect, isBusy } = props;
   const isMobile = useIsMobile();
-  const { containerRef, measureRow, first, end, spaceBefore, spaceAfter } = useProductWindow(
+  const { listRef, measureRow, first, end, spaceBefore, spaceAfter } = useListWindow(
     products.length,
-    true,
+    TABLE_ROW,
   );
   const columns = 4 + Number(canSelect) + priceLists.length * 2;
   const isAllSelected = products.length > 0 && products.every(({ sku }) => selected.has(sku));
@@ -49,7 +49,7 @@ export function MarginTable(props: MarginTableProps) {
   return (
     <div className="layout-stack-md">
       {isMobile ? <div className="search-bar">{searchField}</div> : null}
-      <div ref={containerRef} className={`table-frame ${styles.frame}`}>
+      <div ref={listRef} className={`table-frame ${styles.frame}`}>
         <table
           className={`inv-table ${styles.table}`}
           style={{ '--lists': priceLists.length } as CSSProperties}
