@@ -88,8 +88,8 @@ export function compareWithList<T extends HistoricalDocument>(
   };
 }
 
-/** Milliseconds that this device's own writes get to arrive. */
-const WRITES_TIMEOUT = 10_000;
+/** Milliseconds that this device's own writes get to arrive; the database client may be busy with its cache. */
+const WRITES_TIMEOUT = 30_000;
 
 /** The list shows this device's own writes before the server can count them. */
 async function waitForOwnWrites(): Promise<void> {

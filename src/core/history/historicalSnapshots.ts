@@ -109,15 +109,23 @@ function decodeTagged(value: unknown): unknown {
   );
 }
 
-/** False when a slice is missing, because another page has saved in the meantime. */
-async function readSlices(list: object[], keys: readonly string[]): Promise<boolean> {
-  const slices = await read((store) => keys.map((key) => store.get(key)));
-  for (const [place, slice] of slices.entries()) {
-    if (!Array.isArray(slice)) return false;
-    storedSlices.set(keys[place] ?? '', restoreTimestamps(slice));
-    for (const record of slice) list.push(record);
-  }
-  return true;
+/** Slices that are asked for at a time. The browser may hand over all their answers at once, which holds up the page. */
+const READERS = 16;
+
+/** Null when a slice is missing, because another page has saved in the meantime. */
+async function readSlices(keys: readonly string[]): Promise<object[][] | null> {
+  const slices: object[][] = [];
+  const waiting = keys.entries();
+  const readNext = async () => {
+    for (const [place, key] of waiting) {
+      const [slice] = await read((store) => [store.get(key)]);
+      if (!Array.isArray(slice)) return;
+      storedSlices.set(key, restoreTimestamps(slice));
+      slices[place] = slice;
+    }
+  };
+  await Promise.all(Array.from({ length: READERS }, readNext));
+  return keys.every((_key, place) => slices[place]) ? slices : null;
 }
 
 /**
@@ -139,7 +147,9 @@ export async function readHistoricalSnapshot(
     for (const key of LISTS) {
       const list: object[] = snapshot[key];
       restoreTimestamps(list);
-      if (!(await readSlices(list, slices?.[key] ?? []))) return null;
+      const older = await readSlices(slices?.[key] ?? []);
+      if (!older) return null;
+      for (const slice of older) for (const record of slice) list.push(record);
     }
     return snapshot;
   } catch {

@@ -7,7 +7,7 @@ import { buildSettings } from '@/core/cloud/buildSettings';
 import { firebaseApp } from '@/core/cloud/cloudClient';
 import { isPhoneBrowser } from '@/core/cloud/nativeShell';
 import type { HistoricalDocument } from '@/core/history/historicalRecords';
-import { yieldToUi } from '@/core/lists/slicedWork';
+import { mapWithYields, yieldToUi } from '@/core/lists/slicedWork';
 
 type SmallEdition = typeof import('firebase/firestore/lite');
 
@@ -17,7 +17,9 @@ interface Reader {
 }
 
 /** Documents of one answer: more would hold up the page while it is unpacked. */
-const PAGE = isPhoneBrowser() ? 250 : 500;
+const PAGE = isPhoneBrowser() ? 125 : 250;
+/** Documents that are turned into records without a pause. */
+const SLICE = 50;
 
 let opening: Promise<Reader> | undefined;
 
@@ -53,11 +55,12 @@ function adoptValues(fields: DocumentData, lite: SmallEdition): DocumentData {
   return fields;
 }
 
-const unpack = (snapshot: QuerySnapshot, lite: SmallEdition): HistoricalDocument[] =>
-  snapshot.docs.map((document) => ({
-    id: document.id,
-    data: adoptValues(document.data(), lite),
-  }));
+const unpack = (snapshot: QuerySnapshot, lite: SmallEdition): Promise<HistoricalDocument[]> =>
+  mapWithYields(
+    snapshot.docs,
+    (document) => ({ id: document.id, data: adoptValues(document.data(), lite) }),
+    SLICE,
+  );
 
 export async function countDocuments(collectionName: string): Promise<number> {
   const { lite, database } = await openReader();
@@ -89,7 +92,7 @@ export async function readLatestChange(
     lite.orderBy('updatedAt', 'desc'),
     lite.limit(1),
   );
-  return unpack(await lite.getDocs(latest), lite)[0];
+  return (await unpack(await lite.getDocs(latest), lite))[0];
 }
 
 /** Every document of the collection. Those written meanwhile may be missing or old. */
@@ -113,7 +116,7 @@ export async function readWholeCollection(collectionName: string): Promise<Histo
     // The next page is on its way while this one is unpacked.
     next = last && page.size === PAGE ? readPage(lite.startAfter(last)) : null;
     await yieldToUi();
-    for (const document of unpack(page, lite)) documents.push(document);
+    for (const document of await unpack(page, lite)) documents.push(document);
   }
   return documents;
 }
