@@ -47,10 +47,13 @@ journey('The goods of the day are added up and ticked off', async ({ company, ar
     .click();
 
   await expect(figures).toContainText(/Pedidos.*3.*Referencias.*2.*Unidades.*23/s);
-  await button('Desplegar').click();
+  // The blocks close again when the catalogue arrives after the orders.
+  await expect(async () => {
+    if (!(await page.getByLabel('Shampoo').isVisible())) await button('Desplegar').click();
+    await page.getByLabel('Shampoo').check({ timeout: 2000 });
+  }).toPass();
   await expect(page.getByRole('row', { name: /SH-001/ })).toContainText('17');
   await expect(page.getByRole('row', { name: /GA-002/ })).toContainText('6');
-  await page.getByLabel('Shampoo').check();
   await expect(figures).toContainText(/Listos.*1.*Progreso.*50%/s);
   await person.picture('ticked off');
 

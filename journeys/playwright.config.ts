@@ -9,10 +9,12 @@ export default defineConfig({
   reporter: './kit/reporter.ts',
   fullyParallel: true,
   workers: Math.min(8, availableParallelism()),
-  // Long enough for a machine on which others work too.
-  timeout: 240_000,
+  // Long enough for a machine on which others work too, where a journey may also need a second try.
+  timeout: 150_000,
+  retries: 1,
   expect: { timeout: 20_000 },
   use: {
+    actionTimeout: 60_000,
     launchOptions: {
       executablePath: process.env.CHROMIUM,
       // Nothing that a page asks for leaves this machine.

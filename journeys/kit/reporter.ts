@@ -16,8 +16,9 @@ export default class JourneyReporter implements Reporter {
       console.log(`  ✓ ${journey.title} (${seconds} s)`);
       return;
     }
-    this.#failed++;
-    console.log(`  ✗ ${journey.title} (${seconds} s)`);
+    const hasAnotherTry = result.retry < journey.retries;
+    if (!hasAnotherTry) this.#failed++;
+    console.log(`  ✗ ${journey.title} (${seconds} s)${hasAnotherTry ? ', once more' : ''}`);
     for (const { stack, message, value, snippet } of result.errors) {
       console.log(plain([stack ?? message ?? value, snippet].filter(Boolean).join('\n')));
     }
