@@ -100,8 +100,9 @@ journey('somebody stays signed in until signing out', async ({ company, arrive }
   await expect(tab.getByText(sofia.name)).toBeVisible();
   await tab.getByRole('button', { name: 'Cerrar sesion' }).click();
   await expect(tab.getByRole('button', { name: 'Administrativo' })).toBeVisible();
-  // The lists of the first tab are refused from now on.
+  // The lists of the first tab may be refused just before it follows.
   person.expectErrors(/insufficient permissions/);
+  await expect(person.page.getByRole('button', { name: 'Administrativo' })).toBeVisible();
   await tab.reload();
   await expect(tab.getByRole('button', { name: 'Administrativo' })).toBeVisible();
   expect(await storedSession(tab)).toEqual({ tab: null, browser: null });

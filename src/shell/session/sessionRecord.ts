@@ -72,6 +72,16 @@ export function isSessionRemembered(): boolean {
   return readItem('localStorage') !== null;
 }
 
+/** Calls `ended` when another tab signs out the person whose session the browser keeps. */
+export function watchSignOutElsewhere(user: string, ended: () => void): () => void {
+  const check = ({ key, oldValue }: StorageEvent) => {
+    if (key !== SESSION_KEY || isSessionRemembered()) return;
+    if (oldValue && parseSession(oldValue)?.user === user) ended();
+  };
+  window.addEventListener('storage', check);
+  return () => window.removeEventListener('storage', check);
+}
+
 export function isSameSession(a: Sesion | null, b: Sesion | null): boolean {
   return (
     a?.user === b?.user &&

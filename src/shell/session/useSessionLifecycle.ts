@@ -35,6 +35,7 @@ import {
   isSessionRemembered,
   readStoredSession,
   type Sesion,
+  watchSignOutElsewhere,
   writeStoredSession,
 } from '@/shell/session/sessionRecord';
 
@@ -184,6 +185,14 @@ export function useSessionLifecycle(input: SessionLifecycleInput): SessionLifecy
       window.removeEventListener('pageshow', checkWhenVisible);
       document.removeEventListener('visibilitychange', checkWhenVisible);
     };
+  }, [userId]);
+
+  useEffect(() => {
+    if (!userId) return;
+    return watchSignOutElsewhere(userId, () => {
+      clearStoredSession();
+      window.location.replace(window.location.pathname);
+    });
   }, [userId]);
 
   useEffect(() => {
