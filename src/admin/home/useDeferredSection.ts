@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import { readTabItem, writeTabItem } from '@/admin/home/tabStorage';
 import { isAndroidDevice } from '@/core/cloud/nativeShell';
+import { whenIdle } from '@/core/time/whenIdle';
 
 const WARM = 'admin-dashboard:sections-warm';
 
@@ -16,19 +17,15 @@ const isWarm = () => readTabItem(WARM) === '1';
 function scheduleSection(show: () => void): () => void {
   const wasWarm = isWarm();
   writeTabItem(WARM, '1');
-  const after = (delay: number) => {
-    const timer = setTimeout(show, delay);
+  if (!isWide() && isAndroidDevice()) {
+    const timer = setTimeout(show, ANDROID_PAUSE);
     return () => clearTimeout(timer);
-  };
-  if (!isWide() && isAndroidDevice()) return after(ANDROID_PAUSE);
+  }
   if (!isWide() || wasWarm) {
     show();
     return () => {};
   }
-  // Some browsers have no idle callbacks.
-  if (typeof requestIdleCallback !== 'function') return after(PAUSE_WITHOUT_IDLE);
-  const idle = requestIdleCallback(show, { timeout: LONGEST_WAIT_FOR_IDLE });
-  return () => cancelIdleCallback(idle);
+  return whenIdle(show, LONGEST_WAIT_FOR_IDLE, PAUSE_WITHOUT_IDLE);
 }
 
 /** Whether the part of the home that may come last is to be drawn. */

@@ -1,9 +1,11 @@
 import { useEffect } from 'react';
 import { screenModuleLoaders } from '@/admin/registry/screenRegistry';
+import { whenIdle } from '@/core/time/whenIdle';
 import type { ScreenId } from '@/shell/navigation/screenIds';
 
-const IDLE_TIMEOUT = 2000;
-const PAUSE_WITHOUT_IDLE_CALLBACKS = 250;
+// Milliseconds.
+const LONGEST_WAIT = 2000;
+const PAUSE_WITHOUT_IDLE = 250;
 
 interface NetworkInformation {
   saveData?: boolean;
@@ -14,16 +16,6 @@ interface NetworkInformation {
 function isConnectionSparing(): boolean {
   const { connection } = navigator as Navigator & { connection?: NetworkInformation };
   return Boolean(connection?.saveData) || /(^|-)2g$/.test(connection?.effectiveType ?? '');
-}
-
-/** Calls back when the browser has nothing better to do; gives the function that cancels it. */
-function whenIdle(callback: () => void): () => void {
-  if (typeof window.requestIdleCallback === 'function') {
-    const handle = window.requestIdleCallback(callback, { timeout: IDLE_TIMEOUT });
-    return () => window.cancelIdleCallback(handle);
-  }
-  const timer = setTimeout(callback, PAUSE_WITHOUT_IDLE_CALLBACKS);
-  return () => clearTimeout(timer);
 }
 
 /** Fetches the screens' code one by one while the browser is idle; not at all on a slow or data-saving connection. */
@@ -37,9 +29,9 @@ export function useIdlePrefetch(screenIds: readonly ScreenId[]): void {
     const fetchNext = () => {
       // A failed fetch is repeated when the user opens the screen.
       screenModuleLoaders[waiting.shift() ?? '']?.().catch(() => {});
-      if (waiting.length) cancel = whenIdle(fetchNext);
+      if (waiting.length) cancel = whenIdle(fetchNext, LONGEST_WAIT, PAUSE_WITHOUT_IDLE);
     };
-    cancel = whenIdle(fetchNext);
+    cancel = whenIdle(fetchNext, LONGEST_WAIT, PAUSE_WITHOUT_IDLE);
     return () => cancel();
   }, [wanted]);
 }

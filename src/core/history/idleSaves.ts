@@ -1,13 +1,12 @@
+import { whenIdle } from '@/core/time/whenIdle';
+
 /** Milliseconds after which a copy is made although the page had no idle moment. */
 const IDLE_TIMEOUT = 12_000;
 
-export function whenIdle(): Promise<void> {
-  return new Promise((resolve) => {
-    if (typeof requestIdleCallback === 'function') {
-      requestIdleCallback(() => resolve(), { timeout: IDLE_TIMEOUT });
-    } else setTimeout(resolve, 0);
+export const nextIdleMoment = () =>
+  new Promise<void>((resolve) => {
+    whenIdle(resolve, IDLE_TIMEOUT);
   });
-}
 
 export interface IdleSaves {
   /** Saves later: when nothing was requested for a while and the page is idle and visible. */
@@ -26,7 +25,7 @@ export function createIdleSaves(save: () => Promise<void>, waitMillis: () => num
     isPending = document.hidden;
     if (isPending || isEnded) return;
     timer = setTimeout(async () => {
-      await whenIdle();
+      await nextIdleMoment();
       if (document.hidden) isPending = true;
       else if (!isEnded) saving = saving.then(save);
     }, waitMillis());

@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
 import { isAndroidDevice } from '@/core/cloud/nativeShell';
+import { whenIdle } from '@/core/time/whenIdle';
 import { useIsMobile } from '@/core/viewport/viewportStore';
 import { perfLog } from '@/shell/data/perfLog';
 
@@ -21,18 +22,17 @@ export function useHeavyData(user: string | null): boolean {
   useEffect(() => {
     if (!isWaiting) return;
     const { delay, idleTimeout } = PAUSES[device];
-    let idleCallback = 0;
+    let cancel = () => {};
     const start = () => {
       setStartedFor(user);
       perfLog('Activando listeners pesados (heavyDataEnabled)');
     };
     const timer = setTimeout(() => {
-      if (typeof requestIdleCallback !== 'function') start();
-      else idleCallback = requestIdleCallback(start, { timeout: idleTimeout });
+      cancel = whenIdle(start, idleTimeout);
     }, delay);
     return () => {
       clearTimeout(timer);
-      if (idleCallback) cancelIdleCallback(idleCallback);
+      cancel();
     };
   }, [isWaiting, user, device]);
 
