@@ -1,6 +1,7 @@
 import type { ScreenPermissionRule } from '@/admin/registry/screenPermissionRules';
 import type { PermissionId } from '@/core/permissions/permissionCatalog';
 import { roleHasAnyPermission } from '@/core/permissions/permissionPolicy';
+import { toTrimmedText } from '@/core/text/trimmedText';
 import type { Rol } from '@/settings/roles/rol';
 
 export interface DashboardPermissions {
@@ -17,15 +18,13 @@ export interface DashboardPermissions {
   passesRule(rule: ScreenPermissionRule): boolean;
 }
 
-const trimmed = (value: unknown) => String(value ?? '').trim();
-
 /** Permission checks by the roles that the App hands to the dashboard. */
 export function useDashboardPermissions(
   currentUser: { roleId?: string } | null | undefined,
   roles: readonly Rol[],
 ): DashboardPermissions {
-  const roleId = trimmed(currentUser?.roleId);
-  const role = roleId ? roles.find(({ id }) => trimmed(id) === roleId) : undefined;
+  const roleId = toTrimmedText(currentUser?.roleId);
+  const role = roleId ? roles.find(({ id }) => toTrimmedText(id) === roleId) : undefined;
   const rolePermissions = Array.isArray(role?.permissions) ? role.permissions : [];
 
   const roleAllowsAny = (ids: readonly PermissionId[]) =>

@@ -1,3 +1,4 @@
+import { toTrimmedText } from '@/core/text/trimmedText';
 import { getUserDisplayName, normalizeIdentifier } from '@/core/users/userNames';
 import type { Usuario } from '@/core/users/userRecords';
 import type { CommissionTier, RemuneracionRule } from '@/kpi/dashboard/payroll/remuneracionRule';
@@ -25,23 +26,21 @@ export interface AdminUser extends Usuario {
   excludedDates: string[];
 }
 
-const trimmed = (value: unknown) => String(value ?? '').trim();
-
 export function normalizeUser(profile: Partial<Usuario> & { id: string }): NormalizedUser {
-  const id = trimmed(profile.id);
+  const id = toTrimmedText(profile.id);
   const username =
-    trimmed(profile.username) ||
-    trimmed(profile.name) ||
-    trimmed(profile.nombre) ||
+    toTrimmedText(profile.username) ||
+    toTrimmedText(profile.name) ||
+    toTrimmedText(profile.nombre) ||
     id ||
     'Usuario';
   return {
     ...profile,
     id,
     username,
-    roleId: trimmed(profile.roleId),
-    authUid: trimmed(profile.authUid) || undefined,
-    authEmail: trimmed(profile.authEmail).toLowerCase() || undefined,
+    roleId: toTrimmedText(profile.roleId),
+    authUid: toTrimmedText(profile.authUid) || undefined,
+    authEmail: toTrimmedText(profile.authEmail).toLowerCase() || undefined,
     activo: profile.activo !== false,
     displayName: getUserDisplayName({ ...profile, id, username }, id),
   };

@@ -1,4 +1,5 @@
 import { rememberForList } from '@/core/lists/rememberForList';
+import { firstFilledText, toTrimmedText } from '@/core/text/trimmedText';
 
 /** The fields by which profiles, sign-in index entries and references in other documents name a user. */
 export interface UserIdentity {
@@ -22,30 +23,26 @@ const MACHINE_MADE = /^(?:[a-z]+-\d{6,}|[0-9a-f]{20,}|[\w-]{18,}|\d{7,})$/i;
 const ROLE_SUFFIX =
   /\s*\((?:administrador|admin|vendedor|mercaderista|entregador|supervisor)\)\s*$/i;
 
-const toText = (value: unknown) => String(value ?? '').trim();
-
-const firstText = (...values: readonly unknown[]) => values.map(toText).find(Boolean) ?? '';
-
 /** What stands before the "@"; "" without one. */
 function mailName(address: unknown): string {
-  const text = toText(address);
+  const text = toTrimmedText(address);
   return text.slice(0, Math.max(text.indexOf('@'), 0)).trim();
 }
 
 /** Text of the value, trimmed and in lower case; "" for a missing value. */
 export function normalizeIdentifier(value: unknown): string {
-  return toText(value).toLowerCase();
+  return toTrimmedText(value).toLowerCase();
 }
 
 /** A readable name; ids that look machine-made are avoided where anything better exists. Never empty. */
 export function getUserDisplayName(user: UserIdentity | null | undefined, fallback = ''): string {
-  const name = firstText(user?.displayName, user?.name, user?.nombre);
+  const name = firstFilledText(user?.displayName, user?.name, user?.nombre);
   if (name) return name;
 
-  const username = toText(user?.username);
-  const id = firstText(user?.id, user?.uid, user?.userId);
+  const username = toTrimmedText(user?.username);
+  const id = firstFilledText(user?.id, user?.uid, user?.userId);
   const nameInMail = mailName(user?.email);
-  const fallbackName = toText(fallback);
+  const fallbackName = toTrimmedText(fallback);
   const isId = (text: string) => text.toLowerCase() === id.toLowerCase();
 
   if (username && (!isId(username) || !MACHINE_MADE.test(username))) return username;
@@ -87,14 +84,14 @@ export function resolveUserDisplayName(
   identifier: unknown,
   fallback = '',
 ): string {
-  const otherwise = firstText(fallback, identifier);
+  const otherwise = firstFilledText(fallback, identifier);
   const user = findUserByIdentifier(users, identifier);
   return user ? getUserDisplayName(user, otherwise) : otherwise || UNNAMED;
 }
 
 /** The trimmed name without a role in brackets at its end: "Ana Ruiz (Vendedor)" gives "Ana Ruiz". */
 export function stripRoleSuffix(name: string | null | undefined): string {
-  return toText(name).replace(ROLE_SUFFIX, '');
+  return toTrimmedText(name).replace(ROLE_SUFFIX, '');
 }
 
 /**
@@ -106,6 +103,6 @@ export function resolveCleanUserName(
   identifier: unknown,
   ...fallbacks: readonly (string | null | undefined)[]
 ): string {
-  const otherwise = [...fallbacks, toText(identifier)].map(stripRoleSuffix).find(Boolean);
+  const otherwise = [...fallbacks, toTrimmedText(identifier)].map(stripRoleSuffix).find(Boolean);
   return otherwise ? stripRoleSuffix(resolveUserDisplayName(users, identifier, otherwise)) : '';
 }

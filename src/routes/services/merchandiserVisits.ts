@@ -11,6 +11,7 @@ import type { Cliente } from '@/clients/record/cliente';
 import { toLocalNoon } from '@/core/calendar/calendarDates';
 import { db } from '@/core/cloud/cloudClient';
 import { requireDocumentId } from '@/core/documents/documentIds';
+import { firstFilledText } from '@/core/text/trimmedText';
 import type { VisitaCliente } from '@/routes/services/visitRecords';
 import type { CrmActividad, VisitState } from '@/supervision/crm/crmRecords';
 
@@ -49,10 +50,6 @@ export interface MerchandiserVisitInput {
 const VISITS = 'clientes_visitas';
 const ACTIVITIES = 'crm_actividades';
 
-/** The first text that isn't empty, trimmed. */
-const firstText = (...values: readonly unknown[]) =>
-  values.map((value) => String(value ?? '').trim()).find(Boolean) ?? '';
-
 function visitMoment(fecha: string, hora: string): Timestamp {
   const moment = toLocalNoon(fecha);
   const [hours = Number.NaN, minutes = Number.NaN] = hora.split(':').map(Number);
@@ -66,15 +63,15 @@ function visitMoment(fecha: string, hora: string): Timestamp {
 /** Who booked the visit first: a later change of the booking keeps them. */
 function bookedBy(stored: Partial<VisitaCliente>, input: MerchandiserVisitInput) {
   const { actorId, actorName, actorRole, assignmentSource } = input;
-  const id = firstText(stored.asignadoPorId, stored.usuarioId, actorId) || null;
-  const name = firstText(stored.asignadoPorNombre, stored.usuario, actorName, 'CRM');
+  const id = firstFilledText(stored.asignadoPorId, stored.usuarioId, actorId) || null;
+  const name = firstFilledText(stored.asignadoPorNombre, stored.usuario, actorName, 'CRM');
   return {
     usuario: name,
     usuarioId: id,
     asignadoPorId: id,
     asignadoPorNombre: name,
-    asignadoPorRol: firstText(stored.asignadoPorRol, actorRole, assignmentSource) || null,
-    origenAsignacion: firstText(stored.origenAsignacion, assignmentSource, actorRole) || null,
+    asignadoPorRol: firstFilledText(stored.asignadoPorRol, actorRole, assignmentSource) || null,
+    origenAsignacion: firstFilledText(stored.origenAsignacion, assignmentSource, actorRole) || null,
   };
 }
 
@@ -92,20 +89,20 @@ export async function scheduleMerchandiserVisit(
   input: MerchandiserVisitInput,
 ): Promise<{ visitId: string; activityId: string }> {
   const { cliente } = input;
-  const fecha = firstText(input.fecha);
-  const hora = firstText(input.hora).slice(0, 5) || '00:00';
-  const motivo = firstText(input.motivo);
-  const comentario = firstText(input.comentario);
-  const mercaderistaId = firstText(input.mercaderistaId);
-  const mercaderistaNombre = firstText(input.mercaderistaNombre);
-  const actorId = firstText(input.actorId);
-  const actorName = firstText(input.actorName, 'CRM');
-  const estado = firstText(input.visitStatus, 'Pendiente');
-  const photo = firstText(input.imageUrlAsignacion);
+  const fecha = firstFilledText(input.fecha);
+  const hora = firstFilledText(input.hora).slice(0, 5) || '00:00';
+  const motivo = firstFilledText(input.motivo);
+  const comentario = firstFilledText(input.comentario);
+  const mercaderistaId = firstFilledText(input.mercaderistaId);
+  const mercaderistaNombre = firstFilledText(input.mercaderistaNombre);
+  const actorId = firstFilledText(input.actorId);
+  const actorName = firstFilledText(input.actorName, 'CRM');
+  const estado = firstFilledText(input.visitStatus, 'Pendiente');
+  const photo = firstFilledText(input.imageUrlAsignacion);
   const moment = visitMoment(fecha, hora);
 
-  const visitId = firstText(input.existingVisitId);
-  const activityId = firstText(input.existingActivityId);
+  const visitId = firstFilledText(input.existingVisitId);
+  const activityId = firstFilledText(input.existingActivityId);
   const visitDocument = visitId
     ? doc(db, VISITS, requireDocumentId(visitId))
     : doc(collection(db, VISITS));
@@ -116,13 +113,13 @@ export async function scheduleMerchandiserVisit(
     ? ((await getDoc(visitDocument)).data() ?? {})
     : {};
   const booker = bookedBy(stored, input);
-  const ruta = firstText(cliente.ruta);
-  const ciudad = firstText(cliente.ciudad);
+  const ruta = firstFilledText(cliente.ruta);
+  const ciudad = firstFilledText(cliente.ciudad);
 
   const visit: PartialWithFieldValue<VisitaCliente> = {
     ...booker,
     clienteCodigo: cliente.codigo,
-    clienteNombre: firstText(cliente.nombre_negocio, cliente.nombre, cliente.codigo),
+    clienteNombre: firstFilledText(cliente.nombre_negocio, cliente.nombre, cliente.codigo),
     fecha,
     hora,
     motivo,
@@ -142,8 +139,8 @@ export async function scheduleMerchandiserVisit(
     visitaId: visitDocument.id,
     cliente_id: cliente.codigo,
     tipo: 'VISITA',
-    titulo: firstText(input.activityTitle, `Visita Mercaderista: ${motivo}`),
-    descripcion: firstText(
+    titulo: firstFilledText(input.activityTitle, `Visita Mercaderista: ${motivo}`),
+    descripcion: firstFilledText(
       input.activityDescription,
       describeBooking(actorName, mercaderistaNombre, comentario),
     ),
@@ -153,8 +150,8 @@ export async function scheduleMerchandiserVisit(
     horario: hora,
     owner_id: mercaderistaId || null,
     owner_nombre: mercaderistaNombre || null,
-    icon: firstText(input.activityIcon, 'users'),
-    color: firstText(input.activityColor, '#10B981'),
+    icon: firstFilledText(input.activityIcon, 'users'),
+    color: firstFilledText(input.activityColor, '#10B981'),
     updatedAt: serverTimestamp(),
     ...(photo && { imageUrl: photo }),
   };

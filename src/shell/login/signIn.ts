@@ -2,6 +2,7 @@ import { signInWithEmailAndPassword } from 'firebase/auth';
 import { doc, getDoc, serverTimestamp } from 'firebase/firestore';
 import { auth, db, setAuthPersistence, signOutAuth } from '@/core/cloud/cloudClient';
 import { toAuthEmail } from '@/core/cloud/loginAddress';
+import { firstFilledText } from '@/core/text/trimmedText';
 import { getRoleCategory } from '@/core/users/roleCategories';
 import { findUserByFields, getUser } from '@/core/users/userDirectory';
 import { saveAuthIndex, writeUserRecord } from '@/core/users/userLifecycle';
@@ -84,9 +85,6 @@ async function readRoleName(roleId: string): Promise<string> {
   }
 }
 
-const firstText = (...values: unknown[]): string =>
-  values.map((value) => String(value ?? '').trim()).find(Boolean) ?? '';
-
 export interface Credentials {
   /** As typed, without blanks around it. */
   username: string;
@@ -121,13 +119,13 @@ export async function signIn(
 
   const index = (await getDoc(doc(db, 'auth_users', uid))).data();
   if (index?.active === false) return refuse(INACTIVE);
-  const indexedUserId = firstText(index?.userId);
+  const indexedUserId = firstFilledText(index?.userId);
   const profile = await findProfile({ uid, authEmail, username, indexedUserId });
   if (!profile) return refuse(NOT_LINKED);
   if (profile.activo === false) return refuse(INACTIVE);
   onProgress(28);
 
-  const roleId = firstText(profile.roleId);
+  const roleId = firstFilledText(profile.roleId);
   const roleName = roleId && (await readRoleName(roleId));
   if (!roleMatchesSelection(roleId, cardId) && !roleMatchesSelection(roleName, cardId)) {
     return refuse(OTHER_ROLE);
@@ -137,7 +135,7 @@ export async function signIn(
   const link = {
     userId: profile.id,
     roleId,
-    username: firstText(profile.username, username),
+    username: firstFilledText(profile.username, username),
     authEmail,
   };
   const isLinked =
@@ -145,14 +143,14 @@ export async function signIn(
     index.userId === link.userId &&
     index.roleId === link.roleId &&
     index.username === link.username &&
-    firstText(index.authEmail).toLowerCase() === authEmail;
+    firstFilledText(index.authEmail).toLowerCase() === authEmail;
 
   return {
     session: {
       user: profile.id,
       role: getRoleCategory(roleName),
       roleId,
-      displayName: firstText(
+      displayName: firstFilledText(
         profile.displayName,
         profile.name,
         profile.nombre,
