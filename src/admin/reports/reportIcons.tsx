@@ -1,4 +1,5 @@
 import { ShoppingBag } from 'lucide-react';
+import { LineDrawing } from '@/shell/controls/LineDrawing';
 
 export interface ReportIconProps {
   /** Pixels; 24 when not given. */
@@ -9,19 +10,9 @@ export interface ReportIconProps {
 /** A shield with the lines of a log. */
 export function AuditLogIcon({ size = 24, color = 'currentColor' }: ReportIconProps) {
   return (
-    <svg
-      width={size}
-      height={size}
-      viewBox="0 0 24 24"
-      fill="none"
-      stroke={color}
-      strokeWidth={2}
-      strokeLinecap="round"
-      strokeLinejoin="round"
-      aria-hidden="true"
-    >
+    <LineDrawing size={size} color={color}>
       <path d="M12 2.8 4.5 5.6v5.8c0 4.6 3.1 8 7.5 9.8 4.4-1.8 7.5-5.2 7.5-9.8V5.6zM9.2 9h5.6M9.2 12h5.6M9.2 15h3.4" />
-    </svg>
+    </LineDrawing>
   );
 }
 

@@ -14,6 +14,7 @@ import {
   Wallet,
 } from 'lucide-react';
 import type { ReactNode } from 'react';
+import { LineDrawing } from '@/shell/controls/LineDrawing';
 import type { ScreenId } from '@/shell/navigation/screenIds';
 
 export interface ViewIconProps {
@@ -140,18 +141,8 @@ export function ViewIcon({ name = '', size = 28, color = 'currentColor' }: ViewI
   const Glyph = glyphs.get(name);
   if (Glyph) return <Glyph size={size} color={color} strokeWidth={2} aria-hidden="true" />;
   return (
-    <svg
-      width={size}
-      height={size}
-      viewBox="0 0 24 24"
-      fill="none"
-      stroke={color}
-      strokeWidth={2}
-      strokeLinecap="round"
-      strokeLinejoin="round"
-      aria-hidden="true"
-    >
+    <LineDrawing size={size} color={color}>
       {drawings.get(name) ?? circle}
-    </svg>
+    </LineDrawing>
   );
 }

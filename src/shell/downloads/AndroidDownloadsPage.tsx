@@ -1,6 +1,7 @@
 import { type CSSProperties, useEffect, useLayoutEffect, useState } from 'react';
 import { fetchPublishedVersion } from '@/shell/boot/publishedVersion';
 import '@/shell/boot/windowHooks';
+import { LineDrawing } from '@/shell/controls/LineDrawing';
 import styles from './AndroidDownloadsPage.module.css';
 
 /** The Android editions of the client, each for one role. */
@@ -24,24 +25,6 @@ const EDITIONS = [
   },
 ];
 const ARROW_DOWN = 'M12 4v12M6 11l6 6 6-6M5 21h14';
-
-function LineIcon({ size, path }: { size: number; path: string }) {
-  return (
-    <svg
-      width={size}
-      height={size}
-      viewBox="0 0 24 24"
-      fill="none"
-      stroke="currentColor"
-      strokeWidth="1.8"
-      strokeLinecap="round"
-      strokeLinejoin="round"
-      aria-hidden="true"
-    >
-      <path d={path} />
-    </svg>
-  );
-}
 
 function usePublishedVersion(): string {
   const [version, setVersion] = useState('');
@@ -82,12 +65,16 @@ export function AndroidDownloadsPage() {
           {EDITIONS.map(({ id, name, description, colors, file, glyph }) => (
             <article key={id} className={styles.edition} style={colors as CSSProperties}>
               <span className={styles.icon}>
-                <LineIcon size={34} path={glyph} />
+                <LineDrawing size={34} strokeWidth={1.8}>
+                  <path d={glyph} />
+                </LineDrawing>
               </span>
               <h2>{name}</h2>
               <p>{description}</p>
               <a href={file} download>
-                <LineIcon size={20} path={ARROW_DOWN} />
+                <LineDrawing size={20} strokeWidth={1.8}>
+                  <path d={ARROW_DOWN} />
+                </LineDrawing>
                 Descargar APK
               </a>
             </article>
