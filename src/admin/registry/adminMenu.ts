@@ -18,7 +18,8 @@ export interface AdminMenuItem {
 
 export type HasAnyPermission = (ids: readonly PermissionId[]) => boolean;
 
-const entry = (
+/** An entry that any of the permissions opens. */
+export const menuEntry = (
   view: ScreenId,
   label: string,
   color: string,
@@ -27,23 +28,23 @@ const entry = (
 
 /** Entries of the dashboard's side menu, in order. */
 export const adminMenuItems: readonly AdminMenuItem[] = [
-  entry('DASHBOARD', 'INICIO', '#334155', 'dashboard:ver'),
-  entry('KPI_VIEW', 'KPI', '#4F46E5', 'kpi:ver_global'),
-  entry('KPI_CHARTS', 'CHART', '#06B6D4', 'kpi:ver_config'),
-  entry('CRM', 'CRM', '#7C3AED', 'crm:ver', 'tareas:ver'),
-  entry('OFERTAS', 'ACCION', '#DB2777', 'ofertas:ver'),
-  entry('VENTAS_LIST', 'VENTAS', '#16A34A', 'ventas:ver'),
-  entry('PEDIDOS_LIST', 'PEDIDOS', '#EA580C', 'pedidos:ver'),
-  entry('CARGUE_DIARIO', 'CARGUE', '#84CC16', 'cargue:ver'),
-  entry('ENTREGAS', 'ENTREGAS', '#9333EA', 'entregas:ver'),
-  entry('CLIENTES_LIST', 'Contactos', '#2563EB', 'clientes:ver'),
-  entry('GESTOR_RUTAS', 'VISITAS', '#D97706', 'visitas:ver'),
-  entry('INVENTARIO_LIST', 'INVENTARIO', '#F43F5E', 'inventario:ver'),
-  entry('PRODUCTOS', 'PRODUCTOS', '#CA8A04', 'productos:ver'),
-  entry('INCENTIVOS', 'INCENTIVOS', '#F59E0B', 'incentivos:ver'),
-  entry('REPORTES', 'AUDITORÍA', '#059669', 'reportes:ver'),
-  entry('CONTABILIDAD', 'CONTABILIDAD', '#047857', ...ACCOUNTING_VIEW_PERMISSIONS),
-  entry(
+  menuEntry('DASHBOARD', 'INICIO', '#334155', 'dashboard:ver'),
+  menuEntry('KPI_VIEW', 'KPI', '#4F46E5', 'kpi:ver_global'),
+  menuEntry('KPI_CHARTS', 'CHART', '#06B6D4', 'kpi:ver_config'),
+  menuEntry('CRM', 'CRM', '#7C3AED', 'crm:ver', 'tareas:ver'),
+  menuEntry('OFERTAS', 'ACCION', '#DB2777', 'ofertas:ver'),
+  menuEntry('VENTAS_LIST', 'VENTAS', '#16A34A', 'ventas:ver'),
+  menuEntry('PEDIDOS_LIST', 'PEDIDOS', '#EA580C', 'pedidos:ver'),
+  menuEntry('CARGUE_DIARIO', 'CARGUE', '#84CC16', 'cargue:ver'),
+  menuEntry('ENTREGAS', 'ENTREGAS', '#9333EA', 'entregas:ver'),
+  menuEntry('CLIENTES_LIST', 'Contactos', '#2563EB', 'clientes:ver'),
+  menuEntry('GESTOR_RUTAS', 'VISITAS', '#D97706', 'visitas:ver'),
+  menuEntry('INVENTARIO_LIST', 'INVENTARIO', '#F43F5E', 'inventario:ver'),
+  menuEntry('PRODUCTOS', 'PRODUCTOS', '#CA8A04', 'productos:ver'),
+  menuEntry('INCENTIVOS', 'INCENTIVOS', '#F59E0B', 'incentivos:ver'),
+  menuEntry('REPORTES', 'AUDITORÍA', '#059669', 'reportes:ver'),
+  menuEntry('CONTABILIDAD', 'CONTABILIDAD', '#047857', ...ACCOUNTING_VIEW_PERMISSIONS),
+  menuEntry(
     'UTILIDAD',
     'ANÁLISIS FINANCIERO',
     '#6366f1',
@@ -51,8 +52,8 @@ export const adminMenuItems: readonly AdminMenuItem[] = [
     'utilidad:ver',
     'rentabilidad:ver',
   ),
-  entry('MERCANCIA_CARGA', 'MERCANCIA', '#E11D48', 'compras:crear'),
-  entry(
+  menuEntry('MERCANCIA_CARGA', 'MERCANCIA', '#E11D48', 'compras:crear'),
+  menuEntry(
     'FLUJO_DE_CAJA',
     'Flujo Caja',
     '#0891B2',
@@ -61,13 +62,13 @@ export const adminMenuItems: readonly AdminMenuItem[] = [
     'utilidad:ver',
     'rentabilidad:ver',
   ),
-  entry('GASTOS_REGISTRO', 'GASTOS', '#BE123C', 'gastos:crear'),
-  entry('GASTOS_GENERALES', 'GASTOS GENERALES', '#6366F1', ...EXPENSE_VIEW_PERMISSIONS),
-  entry('COMPRAS_REPORTES_LIST', 'COMPRAS', '#0F766E', 'compras:ver', 'reportes:compras'),
-  entry('BUZON_ERP', 'BUZÓN ERP', '#FF6A00', ...MAILBOX_PERMISSIONS),
-  entry('AYUDA_SOPORTE', 'AYUDA', '#0F766E', 'soporte:ver'),
-  entry('AJUSTES', 'AJUSTES', '#475569', 'ajustes:ver'),
-  entry('LOGOUT', 'Salir', '#DC2626'),
+  menuEntry('GASTOS_REGISTRO', 'GASTOS', '#BE123C', 'gastos:crear'),
+  menuEntry('GASTOS_GENERALES', 'GASTOS GENERALES', '#6366F1', ...EXPENSE_VIEW_PERMISSIONS),
+  menuEntry('COMPRAS_REPORTES_LIST', 'COMPRAS', '#0F766E', 'compras:ver', 'reportes:compras'),
+  menuEntry('BUZON_ERP', 'BUZÓN ERP', '#FF6A00', ...MAILBOX_PERMISSIONS),
+  menuEntry('AYUDA_SOPORTE', 'AYUDA', '#0F766E', 'soporte:ver'),
+  menuEntry('AJUSTES', 'AJUSTES', '#475569', 'ajustes:ver'),
+  menuEntry('LOGOUT', 'Salir', '#DC2626'),
 ];
 
 /** What the user may see; the home doesn't list itself. */

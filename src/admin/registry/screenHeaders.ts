@@ -1,3 +1,4 @@
+import { toMenuTitleCase } from '@/admin/layout/menuSections';
 import { adminMenuItems } from '@/admin/registry/adminMenu';
 import type { ScreenId } from '@/shell/navigation/screenIds';
 
@@ -51,9 +52,8 @@ export const screensWithOwnHeader: ReadonlySet<ScreenId> = new Set<ScreenId>([
 ]);
 
 export function screenHeaderInfo(screen: ScreenId): ScreenHeaderInfo {
-  const words = screen.toLowerCase().split('_');
   return {
-    title: words.map((word) => word.charAt(0).toUpperCase() + word.slice(1)).join(' '),
+    title: toMenuTitleCase(screen.replaceAll('_', ' ')),
     subtitle: 'Gestión y operación del módulo',
     color: adminMenuItems.find(({ view }) => view === screen)?.color ?? '#334155',
   };
