@@ -80,7 +80,3 @@ export class FileStore {
     this.statements.delete.run(this.project, path);
   }
 }
-
-/** Path and query under which a browser shows the file. */
-export const downloadPath = ({ bucket, name, downloadTokens }: FileFacts): string =>
-  `/v0/b/${bucket}/o/${encodeURIComponent(name)}?alt=media&token=${downloadTokens}`;

@@ -34,7 +34,7 @@ export interface DocumentSource {
   collectionPaths(): Iterable<string>;
 }
 
-export function splitPath(path: string): [collection: string, id: string] {
+function splitPath(path: string): [collection: string, id: string] {
   const slash = path.lastIndexOf('/');
   if (slash < 1 || slash === path.length - 1 || path.split('/').length % 2) {
     throw new Error(`"${path}" is no path of a document.`);

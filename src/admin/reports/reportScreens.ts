@@ -70,7 +70,7 @@ function report<Props extends object>(
 }
 
 /** What the product's movements are told from; older invoice lines name their figures otherwise. */
-export const toProductPurchases = rememberForList(
+const toProductPurchases = rememberForList(
   (invoices: readonly FacturaCompra[]): ProductPurchaseInvoice[] =>
     invoices.map(({ id, proveedor, fechaCreacion, numeroFactura, estado, items }) => ({
       id,

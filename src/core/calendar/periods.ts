@@ -57,7 +57,7 @@ export function monthFromToday(months: number): DateRange {
 }
 
 /** Monday of this week, or of the week that many weeks away; a Sunday belongs to the Monday before it. */
-export function mondayFromToday(weeks = 0): string {
+function mondayFromToday(weeks = 0): string {
   const daysSinceMonday = (new Date().getDay() + 6) % 7;
   return dateFromToday({ days: 7 * weeks - daysSinceMonday });
 }

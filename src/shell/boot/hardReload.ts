@@ -14,7 +14,7 @@ export function shouldPreferCanonicalNativeOrigin(): boolean {
   );
 }
 
-export function buildCanonicalAppUrl(): string {
+function buildCanonicalAppUrl(): string {
   const { pathname, search, hash } = window.location;
   return `${CANONICAL_APP_ORIGIN}${pathname || '/'}${search}${hash}`;
 }

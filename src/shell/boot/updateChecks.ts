@@ -29,7 +29,7 @@ function oneAtATime(minInterval: number, work: (reason: string) => Promise<void>
   };
 }
 
-export function isDevelopmentHost({ hostname, port }: { hostname: string; port: string }): boolean {
+function isDevelopmentHost({ hostname, port }: { hostname: string; port: string }): boolean {
   return (
     ['localhost', '127.0.0.1', '0.0.0.0'].includes(hostname) ||
     hostname.startsWith('192.168.') ||
