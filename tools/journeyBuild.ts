@@ -22,7 +22,7 @@ const SOURCES = [
   'index.html',
   'package-lock.json',
   'vite.config.ts',
-  'tools',
+  'tools/buildForLocalCloud.ts',
   'tools/releaseFiles.ts',
 ];
 /** Milliseconds for which a build that nobody asks for any more is kept; somebody may be playing with it. */

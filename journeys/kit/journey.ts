@@ -43,6 +43,7 @@ import { fileURLToPath } from 'node:url';
 import { test } from 'playwright/test';
 import { type LocalCloud, startLocalCloud } from '../../local-cloud/server/startLocalCloud';
 import { serveSite } from '../../tools/site';
+import { builtApplication } from './builtApplication';
 import { Clock } from './clock';
 import { Cloud } from './cloud';
 import { Company } from './company';
@@ -92,7 +93,7 @@ export const journey = test.extend<JourneyKit, Backstage>({
     const { firestore, services } = localCloud;
     const { project, demoProject } = cloud;
     const site = await serveSite({
-      folder: process.env.BUILT_APPLICATION ?? 'dist/journeys',
+      folder: builtApplication(),
       cloud: { project, demoProject, firestore, services },
     });
 

@@ -2,6 +2,7 @@ import { cpSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:f
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { type Site, serveSite } from '../../tools/site';
+import { builtApplication } from './builtApplication';
 
 /** The files in which a build names its release. */
 const NAMED_IN = ['index.html', 'service-worker.js', 'version.json'];
@@ -14,7 +15,7 @@ export class Releases {
   #port = 0;
 
   constructor(private readonly cloud: Parameters<typeof serveSite>[0]['cloud']) {
-    cpSync(process.env.BUILT_APPLICATION ?? 'dist/journeys', this.folder, { recursive: true });
+    cpSync(builtApplication(), this.folder, { recursive: true });
     this.#built = JSON.parse(this.#read('version.json')).version;
   }
 
