@@ -1,7 +1,8 @@
 import { afterAll, beforeAll, describe, expect, test } from 'vitest';
 import { toAuthEmail } from '@/core/cloud/loginAddress';
-import { type CallableError, type Fields, Moment } from '../contract';
+import { type Fields, Moment } from '../contract';
 import { type LocalCloud, startLocalCloud } from '../server/startLocalCloud';
+import { callAs } from '../testing/callAs';
 import { callables as deliveryCallables } from './deliveries';
 import { callables as orderCallables } from './orders';
 
@@ -73,16 +74,8 @@ function company() {
     db.transaction((tx) =>
       tx.find(collection).map(({ id, fields }): Fields & { id: string } => ({ ...fields, id })),
     );
-  const call = (who: string, operation: string, data: object): unknown => {
-    const uid = uids.find(([role]) => role === who)?.[1];
-    const caller = uid ? { uid, email: toAuthEmail(who), anonymous: false } : null;
-    try {
-      return callables[operation]?.({ data, caller, db, accounts, now: () => new Date() });
-    } catch (error) {
-      const { code, message } = error as CallableError;
-      return `${code}: ${message}`;
-    }
-  };
+  const call = (who: string, operation: string, data: object) =>
+    callAs(accounts.byEmail(toAuthEmail(who)), callables[operation], data, { db, accounts });
   const create = (lines: readonly Line[], more: Fields = {}, requestId = 'r1', who = 'jefe') =>
     call(who, 'crearPedidoSeguro', {
       pedido: { clienteId: 'C-1', clienteNombre: 'Tienda', items: toLines(lines), ...more },

@@ -1,7 +1,8 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { toAuthEmail } from '@/core/cloud/loginAddress';
-import type { CallableError, Fields } from '../contract';
+import type { Fields } from '../contract';
 import { type LocalCloud, startLocalCloud } from '../server/startLocalCloud';
+import { callAs } from '../testing/callAs';
 import { callables } from './settings';
 
 let cloud: LocalCloud;
@@ -40,16 +41,8 @@ function company() {
       tx.set(`usuarios_secretos/${userId}`, { authUid: uid });
     }
   });
-  const call = (who: string, operation: string, data: object): unknown => {
-    const uid = uids[who];
-    const caller = uid ? { uid, email: toAuthEmail(who), anonymous: false } : null;
-    try {
-      return callables[operation]?.({ data, caller, db, accounts, now: () => new Date() });
-    } catch (error) {
-      const { code, message } = error as CallableError;
-      return `${code}: ${message}`;
-    }
-  };
+  const call = (who: string, operation: string, data: object) =>
+    callAs(accounts.byEmail(toAuthEmail(who)), callables[operation], data, { db, accounts });
   return { call, accounts, uids };
 }
 
