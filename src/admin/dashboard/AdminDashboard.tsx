@@ -66,6 +66,9 @@ export interface AdminDashboardProps
   /** The historical lists aren't complete yet. */
   isHydratingFullData: boolean;
   onEnsureFullData(): Promise<void>;
+  /** There is nothing to show of them yet. */
+  isLoadingClientes: boolean;
+  isLoadingCatalogo: boolean;
   allPedidos: Pedido[];
   setAllPedidos: SetAllPedidos;
   allVisitas: VisitaCliente[];

@@ -61,7 +61,9 @@ export function ViewRouter({ dashboard }: { dashboard: DashboardContext }) {
     return (
       <AdminLayoutShell dashboard={dashboard} showUnifiedHeader={false}>
         <SectionPlaceholderCard viewName={missingClient}>
-          <p className="muted">Cliente no encontrado.</p>
+          <p className="muted">
+            {dashboard.props.isLoadingClientes ? 'Cargando...' : 'Cliente no encontrado.'}
+          </p>
         </SectionPlaceholderCard>
       </AdminLayoutShell>
     );

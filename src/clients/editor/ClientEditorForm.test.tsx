@@ -99,3 +99,16 @@ test('a device that finds no exact position is asked for a rough one, then says 
   );
   expect(asked).toEqual([true, false]);
 });
+
+test('the log of the client opens over the form, which keeps what was typed', async () => {
+  const currentUser = { id: 'u-1', username: 'Laura', roleId: 'oficina' };
+  const log = { onAddComentario: vi.fn(), currentUser, historicalDataReady: false };
+  render(form({ cliente: shop, ...log }));
+  type('Celular *', '311');
+  fireEvent.click(button('Comentarios'));
+  fireEvent.click(await screen.findByRole('button', { name: 'Volver' }));
+  expect(screen.getByLabelText('Celular *')).toHaveProperty('value', '311');
+  cleanup();
+  render(form(log));
+  expect(screen.queryByRole('button', { name: 'Comentarios' })).toBeNull();
+});

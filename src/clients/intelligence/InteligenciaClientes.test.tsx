@@ -19,6 +19,8 @@ test('another screen or the host hands a client over, and the last one is rememb
   writeScopedItem(CLIENT_INTELLIGENCE_KEY, 'Luis');
   const { rerender } = render(<InteligenciaClientes />);
   expect(screen.getByText('Busca un cliente')).toBeTruthy();
+  rerender(<InteligenciaClientes clientes={clientes} historicalDataReady={false} />);
+  expect(shown()).toBeUndefined();
   rerender(<InteligenciaClientes clientes={clientes} />);
   expect(shown()).toBe('Luis');
   rerender(<InteligenciaClientes clientes={clientes} initialClientId="Rosa" />);

@@ -33,22 +33,20 @@ const NO_COMMENTS: ClienteComentario[] = [];
 const NO_USERS: Usuario[] = [];
 const NO_ORDERS: Pedido[] = [];
 
-/** A client's visits without a sale, or its log. Neither has a way back of its own. */
+/** A client's visits without a sale, which have no way back of their own, or its log. */
 export function ClientSubView({ view, host, canEdit, onBack }: ClientSubViewProps) {
   const { kind, client } = view;
-  const { onAddComentario, currentUser, historicalDataReady = true } = host;
-  // The log draws its own way back while it waits for the history.
-  const hasOwnBack = kind === 'log' && !historicalDataReady;
+  const { onAddComentario, currentUser } = host;
   return (
     <div className="layout-page">
-      {hasOwnBack ? null : (
+      {kind === 'noSales' ? (
         <div>
           <button className="btn small" type="button" onClick={onBack}>
             <ArrowLeft aria-hidden="true" />
             Volver
           </button>
         </div>
-      )}
+      ) : null}
       <Suspense fallback={<LoadingRows />}>
         {kind === 'noSales' ? (
           <NoVentaRegistros cliente={client} allVisitas={host.allVisitas ?? NO_VISITS} />
@@ -63,7 +61,7 @@ export function ClientSubView({ view, host, canEdit, onBack }: ClientSubViewProp
             currentUser={currentUser}
             adminUsers={host.adminUsers ?? NO_USERS}
             allPedidos={host.allPedidos ?? NO_ORDERS}
-            historicalDataReady={historicalDataReady}
+            historicalDataReady={host.historicalDataReady}
             onBack={onBack}
           />
         ) : null}

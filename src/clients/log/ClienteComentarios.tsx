@@ -38,15 +38,21 @@ export function ClienteComentarios(props: ClienteComentariosProps) {
   return <ClientLog key={props.clientCodigo} {...props} />;
 }
 
+function BackButton({ onBack }: Pick<ClienteComentariosProps, 'onBack'>) {
+  return (
+    <div>
+      <button className="btn small" type="button" onClick={() => onBack()}>
+        <ArrowLeft aria-hidden="true" />
+        Volver
+      </button>
+    </div>
+  );
+}
+
 function Waiting({ onBack }: Pick<ClienteComentariosProps, 'onBack'>) {
   return (
     <div className="layout-page">
-      <div>
-        <button className="btn small" type="button" onClick={() => onBack()}>
-          <ArrowLeft aria-hidden="true" />
-          Volver
-        </button>
-      </div>
+      <BackButton onBack={onBack} />
       <div className="card">
         <LoadingRows label="Sincronizando la bitácora completa del cliente…" />
       </div>
@@ -84,6 +90,7 @@ function ClientLog(props: ClienteComentariosProps) {
 
   return (
     <div className="layout-page">
+      <BackButton onBack={props.onBack} />
       <header className="admin-unified-header">
         <div className="admin-unified-header-left">
           <span className="admin-header-icon">

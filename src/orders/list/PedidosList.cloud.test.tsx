@@ -169,3 +169,20 @@ test('A draft opens in the tab of the click; a refusal closes the tab', async ()
   await readAlert('Este pedido ya tiene un documento electrónico vinculado.');
   expect(await storedIn('facturas_venta_electronicas')).toHaveLength(1);
 });
+
+test('The compact form has only the search and the dates above the orders', () => {
+  const all: PermissionId[] = ['pedidos:crear', 'pedidos:eliminar', 'reportes:exportar'];
+  show(all, { pedidos: [order('fv-1')], hideModuleHeader: true });
+  const titles = screen
+    .getAllByRole('button')
+    .map((button) => button.getAttribute('aria-label') ?? button.textContent);
+  expect(titles).toEqual(['Filtrar por fecha', 'Ver pedido', 'Anterior', 'Siguiente']);
+  expect(screen.getByLabelText('Buscar')).toBeTruthy();
+  expect(screen.queryByRole('heading')).toBeNull();
+});
+
+test('An invoice waits for the data of the company', async () => {
+  show(['facturas_venta_electronicas:crear_borrador'], { pedidos: [order('fv-1')] });
+  await press('Abrir nueva factura electrónica en Alegra');
+  await readAlert('Aún no están cargados los datos de la empresa.');
+});

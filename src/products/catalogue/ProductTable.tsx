@@ -56,7 +56,9 @@ export function ProductTable({ products, search, catalog, rights }: ProductTable
           {!products.length && (
             <tr>
               <td className={styles.nothing} colSpan={COLUMNS.length}>
-                No se encontraron productos que coincidan con "{search}".
+                {rights.isLoading
+                  ? 'Cargando productos...'
+                  : `No se encontraron productos que coincidan con "${search}".`}
               </td>
             </tr>
           )}

@@ -88,6 +88,8 @@ export function useProductCatalog(props: ProductCatalogViewProps) {
     },
 
     async save(product: CatalogProduct, isEdit: boolean) {
+      // What was refused before has been put right.
+      dismiss();
       setIsBusy(true);
       try {
         await saveCatalogProduct(product, isEdit, { ...props, catalogo });

@@ -13,6 +13,8 @@ import type { ScreenId } from '@/shell/navigation/screenIds';
 
 export interface InventarioListProps {
   catalogo: Producto[];
+  /** The catalogue is on its way. */
+  isLoading?: boolean;
   listasDePrecios?: ListaPrecios[];
   allFacturasCompra?: FacturaCompra[];
   /** Opens another screen of the dashboard. */

@@ -86,10 +86,12 @@ export function InventoryTable(props: InventoryTableProps) {
             ),
           )}
           {spaceAfter > 0 && <Space columns={columns} height={spaceAfter} />}
-          {!products.length && search && (
+          {!products.length && (search || rights.isLoading) && (
             <tr>
               <td className={styles.nothing} colSpan={columns}>
-                No se encontraron productos que coincidan con "{search}".
+                {rights.isLoading
+                  ? 'Cargando productos...'
+                  : `No se encontraron productos que coincidan con "${search}".`}
               </td>
             </tr>
           )}

@@ -183,6 +183,8 @@ export function adminDashboardProps(
     currentUser: app.currentUser,
     onLogout: app.acceso.onLogout,
     isHydratingFullData: !historicalDataReady,
+    isLoadingClientes: cargandoClientes && !datos.clientes.length,
+    isLoadingCatalogo: cargandoCatalogo && !datos.catalogo.length,
     allPedidos: pedidos.pedidos,
     setAllPedidos: pedidos.establecerPedidos,
     allVisitas: visitas.visitas,

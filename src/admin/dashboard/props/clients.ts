@@ -124,7 +124,7 @@ export const clientProps: ScreenPropsBuilders<
 
   CLIENTE_FACTURAS: ({ props, permissions, historicalDataReady }) => ({
     cliente: props.selected,
-    historicalDataReady: historicalDataReady && props.clientes.length > 0,
+    historicalDataReady: historicalDataReady && !props.isLoadingClientes,
     allPedidos: props.allPedidos,
     adminUsers: props.adminUsers,
     onEditPedido(orderId) {

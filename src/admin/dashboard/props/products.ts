@@ -6,6 +6,7 @@ export const productProps: ScreenPropsBuilders<'INVENTARIO_LIST' | 'PRODUCTOS' |
     const rights = productPermissionFlags(permissions);
     return {
       catalogo: props.catalogo,
+      isLoading: props.isLoadingCatalogo,
       listasDePrecios: props.listasDePrecios,
       allFacturasCompra,
       setAdminView: navigation.navigateAdminView,
@@ -23,6 +24,7 @@ export const productProps: ScreenPropsBuilders<'INVENTARIO_LIST' | 'PRODUCTOS' |
     const rights = productPermissionFlags(permissions);
     return {
       catalogo: props.catalogo,
+      isLoading: props.isLoadingCatalogo,
       setCatalogo: props.setCatalogo,
       setAdminView: navigation.navigateAdminView,
       categorias: datosAdministracion.categorias,
