@@ -144,7 +144,7 @@ export interface AccessCheck {
   allows(request: AccessRequest): boolean;
   /** Files of the storage: `path` is the file's, `contentType` that of an upload. */
   allowsFile(request: {
-    action: 'read' | 'create' | 'delete';
+    action: 'read' | 'create' | 'change' | 'delete';
     path: string;
     contentType: string;
     size: number;

@@ -35,6 +35,9 @@ documents['clientes_visitas/v'] = { estado: 'Pendiente', comentario: '' };
 documents['manifiestos_entrega/mio'] = { entregadorId: 'entregador', estado: 'EN_CURSO' };
 documents['manifiestos_entrega/ajeno'] = { entregadorId: 'otro', estado: 'EN_CURSO' };
 documents['clientes_comentarios/k'] = { pedidoId: 'p', usuarioId: 'ana', comentario: 'a' };
+documents['clientes_comentarios/suelto'] = { usuarioId: 'ana', comentario: 'a' };
+documents['costeo_salidas_negativas/venta'] = { origen: 'VENTA', cantidadPendiente: 4 };
+documents['usuarios/tocaya'] = { username: 'VENDEDOR', roleId: 'precios', activo: true };
 documents['pedidos/p'] = { estado: 'FACTURADO', total: 100, notas: '' };
 
 const read: AccessRequest['read'] = (path) => documents[path] ?? null;
@@ -136,6 +139,9 @@ describe('Every altered field needs a right', () => {
     [false, 'administrador', 'pedidos/nuevo', { total: 1 }],
     [true, 'vendedor', 'clientes_comentarios/k', { comentario: 'b', usuarioId: 'vendedor' }],
     [false, 'vendedor', 'clientes_comentarios/k', { comentario: 'b', usuarioId: 'oficina' }],
+    [false, 'vendedor', 'clientes_comentarios/k', { comentario: 'Dicho por Ana' }],
+    [false, 'vendedor', 'clientes_comentarios/suelto', { usuarioId: 'vendedor', pedidoId: 'p' }],
+    [false, 'bodega', 'costeo_salidas_negativas/venta', { origen: 'INVENTARIO_MANUAL' }],
     [true, 'mercaderista', 'clientes_visitas/v', { comentario: 'Ya voy' }],
     [false, 'mercaderista', 'clientes_visitas/v', { estado: 'Finalizada' }],
     [true, 'entregador', 'manifiestos_entrega/mio', { estado: 'FINALIZADO' }],
@@ -174,6 +180,19 @@ describe('The link that signing in writes', () => {
       'otra',
       'auth_users/otra',
       { ...entry, userId: 'vendedor' },
+    ],
+    [
+      false,
+      'a profile of the same name, by somebody who has one',
+      'vendedor',
+      'auth_users/vendedor',
+      {
+        ...entry,
+        userId: 'tocaya',
+        roleId: 'precios',
+        username: 'VENDEDOR',
+        authEmail: account('vendedor').email,
+      },
     ],
     [
       true,
@@ -219,11 +238,13 @@ test('Reading needs a password and an account that is not switched off', () => {
   expect(accessCheck.allows({ ...version, caller: null, read })).toBe(true);
 });
 
-test('Photos of the client log are images of people who may comment', () => {
+test('Photos of the client log are images of people who may comment, and stay as they are', () => {
   const photo = { path: 'clientes_comentarios_images/C-1/1_a.jpg', size: 10, read };
   const create = { ...photo, action: 'create', caller: account('administrador') } as const;
   expect(accessCheck.allowsFile({ ...create, contentType: 'image/jpeg' })).toBe(true);
   expect(accessCheck.allowsFile({ ...create, contentType: 'text/html' })).toBe(false);
+  const change = { ...create, action: 'change', contentType: 'image/jpeg' } as const;
+  expect(accessCheck.allowsFile(change)).toBe(false);
   expect(
     accessCheck.allowsFile({ ...create, caller: account('bodega'), contentType: 'image/jpeg' }),
   ).toBe(false);

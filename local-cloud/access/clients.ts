@@ -35,11 +35,10 @@ export const accessRows: readonly AccessRow[] = [
       },
     ],
     change: [
-      { keys: ['pedidos:editar'], except: ['usuarioId'], when: [{ isSet: 'pedidoId' }] },
-      // Whoever writes anew what somebody else noted signs it.
+      // Whoever writes anew what somebody else noted signs it. An entry never comes to belong to an order.
       {
         keys: ['pedidos:editar'],
-        fields: ['usuarioId'],
+        except: ['pedidoId'],
         when: [{ isSet: 'pedidoId' }, { becomesOwn: 'usuarioId' }],
       },
     ],

@@ -1,5 +1,5 @@
 import type { PermissionId } from '@/core/permissions/permissionCatalog';
-import { type AccessRow, type Grant, writing } from './check/accessRow';
+import type { AccessRow, Grant } from './check/accessRow';
 
 /** The last manual cost, which only the server keeps up to date. */
 const MANUAL_COST_FIELDS = [
@@ -27,6 +27,11 @@ const fieldsByKey: readonly [fields: readonly string[], keys: readonly Permissio
     ],
   ],
 ];
+
+const manualOutflow: Grant = {
+  keys: ['inventario:ajustar_stock'],
+  when: [{ field: 'origen', isOneOf: ['INVENTARIO_MANUAL'] }],
+};
 
 export const accessRows: readonly AccessRow[] = [
   {
@@ -63,10 +68,9 @@ export const accessRows: readonly AccessRow[] = [
   {
     collection: 'costeo_salidas_negativas',
     read: 'signedIn',
-    ...writing({
-      keys: ['inventario:ajustar_stock'],
-      when: [{ field: 'origen', isOneOf: ['INVENTARIO_MANUAL'] }],
-    }),
+    create: [manualOutflow],
+    // Those of sales don't become manual ones.
+    change: [{ ...manualOutflow, except: ['origen'] }],
   },
   { collection: 'costeo_ajustes_compra', read: 'signedIn' },
   { collection: 'ofertas', read: 'signedIn' },

@@ -94,5 +94,10 @@ export const accessRows: readonly AccessRow[] = [
 ];
 
 export const folderRows: readonly FolderRow[] = [
-  { folder: 'logos/', create: ['ajustes:editar_empresa'], contentType: 'image/' },
+  {
+    folder: 'logos/',
+    create: ['ajustes:editar_empresa'],
+    change: ['ajustes:editar_empresa'],
+    contentType: 'image/',
+  },
 ];

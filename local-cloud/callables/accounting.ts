@@ -84,12 +84,14 @@ const crearBorradorFacturaVentaAlegra: Callable = ({ data, caller, db }) =>
     );
     const request = readRequest(data);
     const requestId = textOf(request.requestId).trim();
-    const [earlier] = requestId
-      ? tx.find(INVOICES, { where: [['requestId', '==', requestId]], limit: 1 })
-      : [];
+    const pedidoId = requireOrderId(request.pedidoId);
+    const sameRequest = [
+      ['requestId', '==', requestId],
+      ['pedidoId', '==', pedidoId],
+    ] as const;
+    const [earlier] = requestId ? tx.find(INVOICES, { where: sameRequest, limit: 1 }) : [];
     if (earlier) return { alegraId: textOf(earlier.fields.alegraId) };
 
-    const pedidoId = requireOrderId(request.pedidoId);
     const order = requireInvoiceable(tx.get(`pedidos/${pedidoId}`));
     const lineas = requireInvoiceLines(request, order);
     const total = lineas.reduce((sum, { subtotal }) => sum + toFiniteNumber(subtotal), 0);

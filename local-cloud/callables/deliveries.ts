@@ -65,13 +65,16 @@ const registrarEntregaSeguro: Callable = ({ data, caller, db }) =>
     const request = readRequest(data);
     const entrega = recordOf(request.entrega);
     const requestId = textOf(request.requestId).trim();
+    const pedidoId = requireOrderId(entrega.pedidoId);
+    const sameRequest = [
+      ['requestId', '==', requestId],
+      ['pedidoId', '==', pedidoId],
+    ] as const;
     const wasDone =
       requestId !== '' &&
-      tx.find('registros_entregas', { where: [['requestId', '==', requestId]], limit: 1 }).length >
-        0;
+      tx.find('registros_entregas', { where: sameRequest, limit: 1 }).length > 0;
     if (wasDone) return null;
 
-    const pedidoId = requireOrderId(entrega.pedidoId);
     const order = tx.get(`pedidos/${pedidoId}`);
     if (!order) throw new CallableError('failed-precondition', 'El pedido ya no existe.');
     const estadoFinal = textOf(entrega.estadoFinal);

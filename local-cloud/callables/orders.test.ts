@@ -477,6 +477,16 @@ test('Numbers: a free proposed one, else the next, never one in use or past the 
   expect(c.stock()).toEqual([98, 10, 3]);
 });
 
+test('A number far ahead does not use up the numbering', () => {
+  const c = company();
+  c.put('configuracion/maestroNumeraciones', {
+    numeraciones: [{ prefijo: 'N', siguienteNum: 1, activa: true }],
+  });
+  expect(c.create([['A', 1]], { facturaNum: 'N9007199254740000' })).toMatchObject({
+    numeroFactura: 'N1',
+  });
+});
+
 test('A state change takes an order off its manifest and names the manifest, also when asked again', () => {
   const c = company();
   c.create([['A', 2]]);
@@ -544,6 +554,10 @@ test.each<[name: string, call: (c: Company) => unknown, answer: RegExp]>([
     /^permission-denied/,
   ],
   ['an order without lines', (c) => c.create([], {}, 'x'), /no tiene productos/],
+  ['a sale of less than nothing', (c) => c.create([['A', -50]], {}, 'x'), /no puede ser negativa/],
+  ['an edit to less than nothing', (c) => c.edit({ items: toLines([['A', -1]]) }), /negativa/],
+  ['a total in words', (c) => c.edit({ total: 'mucho' }), /no es un número/],
+  ['a client elsewhere', (c) => c.edit({ clienteId: 'a/b/c' }), /no tiene cliente/],
   [
     'an edit from an old version',
     (c) => c.edit({}, { expectedUpdatedAtMs: 1 }),

@@ -20,7 +20,7 @@ const roles: Record<string, string[]> = {
 
 let companies = 0;
 
-/** A company with one linked person for each role, and Ana and Eva, who have no account yet. */
+/** A company with one linked person for each role, and Ana, Eva and Luz, who have no account yet. */
 function company() {
   companies += 1;
   const { database: db, accounts } = cloud.project(`empresa-${companies}`);
@@ -28,6 +28,7 @@ function company() {
   const profiles: Record<string, Fields> = {
     ana: { username: 'Ana', roleId: 'vendedor' },
     eva: { username: 'Eva', roleId: 'jefe' },
+    luz: { username: 'Luz', roleId: 'jefe' },
   };
   for (const role of Object.keys(roles)) {
     profiles[role] = { username: role, roleId: role };
@@ -40,6 +41,7 @@ function company() {
       tx.set(`auth_users/${uid}`, { userId, active: true });
       tx.set(`usuarios_secretos/${userId}`, { authUid: uid });
     }
+    tx.set('usuarios_secretos/luz', { authEmail: 'luz@tienda.co' });
   });
   const call = (who: string, operation: string, data: object) =>
     callAs(accounts.byEmail(toAuthEmail(who)), callables[operation], data, { db, accounts });
@@ -80,6 +82,12 @@ test.each<[who: string, operation: string, data: object, answer: RegExp]>([
     'oficina',
     'managedAuthProvisionUser',
     { usernameOrEmail: 'EVA', password: 'secreto' },
+    /^permission-denied: Solo un usuario con acceso total/,
+  ],
+  [
+    'oficina',
+    'managedAuthProvisionUser',
+    { usernameOrEmail: 'Luz@tienda.co', password: 'secreto' },
     /^permission-denied: Solo un usuario con acceso total/,
   ],
   [

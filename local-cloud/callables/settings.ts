@@ -49,9 +49,17 @@ function requireAuthority(
   holders: readonly StoredDocument[],
 ): void {
   if (person.fullAccess) return;
+  const addressed = new Set(
+    tx
+      .find('usuarios_secretos')
+      .filter(({ fields }) => textOf(fields.authEmail).trim().toLowerCase() === address)
+      .map(({ id }) => id),
+  );
   const named = tx
     .find('usuarios')
-    .filter(({ fields }) => toAuthEmail(textOf(fields.username)) === address);
+    .filter(
+      ({ id, fields }) => addressed.has(id) || toAuthEmail(textOf(fields.username)) === address,
+    );
   const isProtected = [...holders, ...named].some(({ fields }) =>
     roleHasFullAccess(textOf(fields.roleId), (path) => tx.get(path)),
   );

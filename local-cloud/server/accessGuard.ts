@@ -47,6 +47,8 @@ export class AccessGuard {
 
   /** Whether the caller may see everything that the query can ever find, so that nothing more is to be checked. */
   readsWhole(source: DocumentSource, caller: Caller | null, query: Query): boolean {
+    // A collection of that name can appear anywhere later.
+    if (query.searchesGroup) return false;
     return query
       .collectionsIn(source)
       .every((path) => this.check.readsWhole(path, caller, readerOf(source)));
@@ -105,7 +107,12 @@ export class AccessGuard {
   requireFile(
     source: DocumentSource,
     caller: Caller | null,
-    file: { action: 'read' | 'create' | 'delete'; path: string; contentType: string; size: number },
+    file: {
+      action: 'read' | 'create' | 'change' | 'delete';
+      path: string;
+      contentType: string;
+      size: number;
+    },
   ): void {
     if (!this.check.allowsFile({ ...file, caller, read: readerOf(source) })) throw noPermission();
   }

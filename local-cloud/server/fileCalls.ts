@@ -56,7 +56,7 @@ export class FileCalls {
 
   private require(
     { project, request }: FileCall,
-    action: 'read' | 'create' | 'delete',
+    action: 'read' | 'create' | 'change' | 'delete',
     path: string,
     contentType: string,
     size: number,
@@ -72,8 +72,13 @@ export class FileCalls {
 
   private store(call: FileCall, path: string, facts: UploadFacts, content: Buffer): void {
     const { contentType = 'application/octet-stream' } = facts;
-    this.require(call, 'create', path, contentType, content.length);
-    sendJson(call.response, 200, call.project.files.write(path, content, facts));
+    const { files } = call.project;
+    const stored = files.factsOf(path);
+    // An upload whose answer got lost comes again, and leaves the file with its address.
+    const isRepeated = stored?.contentType === contentType && files.contentOf(path).equals(content);
+    const action = stored && !isRepeated ? 'change' : 'create';
+    this.require(call, action, path, contentType, content.length);
+    sendJson(call.response, 200, isRepeated ? stored : files.write(path, content, facts));
   }
 
   private async upload(call: FileCall): Promise<void> {
@@ -139,8 +144,8 @@ export class FileCalls {
   private async changeFacts(call: FileCall): Promise<void> {
     const { project, path, request, response } = call;
     const facts = this.requireFacts(call);
-    this.require(call, 'create', path, facts.contentType, Number(facts.size));
     const { contentType, metadata }: UploadFacts = JSON.parse((await readBody(request)).toString());
+    this.require(call, 'change', path, contentType || facts.contentType, Number(facts.size));
     const changed = {
       ...facts,
       ...(contentType && { contentType }),

@@ -59,6 +59,8 @@ export interface FolderRow {
   /** Beginning of the path, with its "/". */
   folder: string;
   create?: readonly PermissionId[];
+  /** Puts another content in a file's place. */
+  change?: readonly PermissionId[];
   delete?: readonly PermissionId[];
   /** Beginning of the content type, such as "image/". */
   contentType?: string;

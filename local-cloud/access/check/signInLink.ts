@@ -17,15 +17,22 @@ function ownsProfile(userId: string, profile: Fields, caller: Caller, read: Read
   return username !== '' && toAuthEmail(username) === caller.email;
 }
 
+/** Whether the account leads to another profile that still exists: a name alike never takes it elsewhere. */
+function isTaken(linkedId: string, userId: string, read: ReadDocument): boolean {
+  return linkedId !== '' && linkedId !== userId && read(`usuarios/${linkedId}`) !== null;
+}
+
 /** Signing in writes the link between account and profile, without any key: who signs in may have none yet. */
 export function isSignInLink({ path, before, after, caller, read }: AccessRequest): boolean {
   const [collection, id = '', ...deeper] = path.split('/');
   if (!caller?.email || !after || deeper.length > 0) return false;
-  if (read(`auth_users/${caller.uid}`)?.active === false) return false;
+  const entry = read(`auth_users/${caller.uid}`);
+  if (entry?.active === false) return false;
 
   const userId = collection === 'auth_users' ? textOf(after.userId) : id;
   const profile = userId ? read(`usuarios/${userId}`) : null;
   if (!profile || profile.activo === false) return false;
+  if (isTaken(textOf(entry?.userId), userId, read)) return false;
   if (!ownsProfile(userId, profile, caller, read)) return false;
 
   const altered = alteredFields(before, after);

@@ -4,7 +4,7 @@ import { readRequest, recordOf, recordsOf } from './fieldReaders';
 import { holdsGoods, toStoredStock, unitsOfLines } from './heldStock';
 import { readNumberings, takeOrderNumber } from './orderNumbering';
 import { moveStock } from './stockMovements';
-import { requireOrderContent, toStoredState, versionOf } from './storedOrder';
+import { requireOrderContent, requireUnits, toStoredState, versionOf } from './storedOrder';
 
 const answer = (id: string, order: Fields, numeraciones: Fields[]) => ({
   pedidoId: id,
@@ -31,6 +31,7 @@ export const crearPedidoSeguro: Callable = ({ data, caller, db }) =>
     if (earlier) return answer(earlier.id, earlier.fields, readNumberings(tx));
 
     const content = requireOrderContent(sent);
+    requireUnits(recordsOf(content.items));
     const { facturaNum, numeraciones } = takeOrderNumber(tx, sent.facturaNum);
     const id = tx.newId();
     const vendedorId = textOf(options.vendedorId) || textOf(content.vendedorId) || person.userId;

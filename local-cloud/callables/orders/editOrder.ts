@@ -15,10 +15,12 @@ import { type MovedOrder, moveStock } from './stockMovements';
 import {
   editorFields,
   readContent,
+  requireClient,
   requireDelivery,
   requireLines,
   requireOrder,
   requireOrderId,
+  requireUnits,
   versionOf,
 } from './storedOrder';
 
@@ -36,6 +38,8 @@ function applyPatch(tx: Transaction, person: Person, order: MovedOrder, sent: Fi
   const oldLines = recordsOf(fields.items);
   const newLines = patch.items === undefined ? oldLines : recordsOf(patch.items);
   requireLines(newLines);
+  requireUnits(newLines, oldLines);
+  if (patch.clienteId !== undefined && patch.clienteId !== fields.clienteId) requireClient(patch);
 
   const held = readHeldStock(fields);
   const wanted = holdsGoods(fields.estado)

@@ -33,14 +33,16 @@ const skuOf = (value: Value | undefined) =>
 const clamp = (value: number, one: number, other: number) =>
   Math.min(Math.max(value, Math.min(one, other)), Math.max(one, other));
 
+export const isReturn = ({ tag }: Fields): boolean => foldText(tag).includes('devolucion');
+
 function addLine(units: Map<string, number>, line: Fields, quantity: number): void {
   const add = (sku: string, count: number) => {
     if (sku && count) units.set(sku, (units.get(sku) ?? 0) + count);
   };
-  const isReturn = foldText(line.tag).includes('devolucion');
+  const comesIn = isReturn(line);
   // Damaged goods don't come back into the stock.
-  if (isReturn && line.reintegrarInventario === false) return;
-  const signed = isReturn ? -Math.abs(quantity) : quantity;
+  if (comesIn && line.reintegrarInventario === false) return;
+  const signed = comesIn ? -Math.abs(quantity) : quantity;
   const parts = recordsOf(line.componentes);
   if (parts.length === 0) add(skuOf(line.sku), signed);
   for (const { sku, qty, cantidad } of parts) {
@@ -103,7 +105,7 @@ function undeliveredUnits(lines: readonly Fields[], delivery: Fields): Units {
     const index = named < 0 ? open.findIndex(isSame) : named;
     const [line] = index < 0 ? [] : open.splice(index, 1);
     if (!line) continue;
-    const delivered = toFiniteNumber(cantidadEntregada);
+    const delivered = Math.max(0, toFiniteNumber(cantidadEntregada));
     const short = Math.min(toFiniteNumber(cantidadSolicitada), unitsOnLine(line)) - delivered;
     addLine(units, line, Math.max(0, short));
   }

@@ -3,6 +3,9 @@ import { textOf } from '../../access/person';
 import { CallableError, type Fields, type Transaction, type Value } from '../../contract';
 import { recordsOf } from './fieldReaders';
 
+/** A device that sells without a connection counts on by itself; no further than this, or one order uses up the rest. */
+const MOST_AHEAD = 1000;
+
 const PATH = 'configuracion/maestroNumeraciones';
 
 export const readNumberings = (tx: Transaction): Fields[] => recordsOf(tx.get(PATH)?.numeraciones);
@@ -37,7 +40,7 @@ export function takeOrderNumber(
 
   const next = toFiniteNumber(entry.siguienteNum) || toFiniteNumber(entry.numInicial) || 1;
   let number = numberBehind(prefix, textOf(proposed).trim());
-  if (number < next || isTaken(number)) {
+  if (number < next || number > next + MOST_AHEAD || isTaken(number)) {
     number = next;
     while (isTaken(number)) number += 1;
   }

@@ -2,6 +2,7 @@ import { toFiniteNumber } from '@/core/formatting/numbers';
 import { type Person, textOf } from '../../access/person';
 import { CallableError, type Fields, type Transaction, type Value } from '../../contract';
 import { millisOf, pick, recordsOf } from './fieldReaders';
+import { isReturn, unitsOfLines } from './heldStock';
 import type { MovedOrder } from './stockMovements';
 
 /** What whoever writes an order decides; everything else on it is the server's. */
@@ -11,7 +12,12 @@ const CONTENT = [
   ...['items', 'total', 'subtotal', 'descuento'],
 ];
 
-export const readContent = (sent: Fields): Fields => pick(sent, CONTENT);
+export function readContent(sent: Fields): Fields {
+  const { total, ...content } = pick(sent, CONTENT);
+  if (total === undefined || total === null) return content;
+  if (typeof total === 'number') return { ...content, total };
+  throw new CallableError('invalid-argument', 'El total del pedido no es un número.');
+}
 
 /** State names are stored in upper case, with blanks. */
 export const toStoredState = (state: Value | undefined): string =>
@@ -24,12 +30,26 @@ export const toStoredState = (state: Value | undefined): string =>
 export function requireOrderContent(sent: Fields): Fields {
   const content = readContent(sent);
   const lines = recordsOf(content.items);
-  if (!textOf(content.clienteId).trim()) {
-    throw new CallableError('invalid-argument', 'El pedido no tiene cliente.');
-  }
+  requireClient(content);
   requireLines(lines);
   const sum = lines.reduce((total, { subtotal }) => total + toFiniteNumber(subtotal), 0);
   return { ...content, items: lines, total: toFiniteNumber(content.total ?? sum) };
+}
+
+export function requireClient({ clienteId }: Fields): void {
+  const id = textOf(clienteId).trim();
+  if (id && !id.includes('/')) return;
+  throw new CallableError('invalid-argument', 'El pedido no tiene cliente.');
+}
+
+/** Only returns bring goods in. What an older order sells below zero may stay as it is. */
+export function requireUnits(lines: readonly Fields[], stored: readonly Fields[] = []): void {
+  const soldOn = (all: readonly Fields[]) => unitsOfLines(all.filter((line) => !isReturn(line)));
+  const before = soldOn(stored);
+  for (const [sku, units] of soldOn(lines)) {
+    if (units >= Math.min(0, before.get(sku) ?? 0)) continue;
+    throw new CallableError('invalid-argument', `La cantidad de ${sku} no puede ser negativa.`);
+  }
 }
 
 export function requireLines(lines: readonly Fields[]): void {

@@ -46,6 +46,8 @@ interface News {
   removedTargetIds: number[];
 }
 
+type Note = (path: string, document: DocumentState | null, id: number, isIn: boolean) => void;
+
 const byPath = (documents: readonly DocumentState[]) =>
   new Map(documents.map((document) => [document.path, document]));
 
@@ -200,7 +202,7 @@ export class ListenStream {
 
   private tell(changes: readonly DocumentChange[], at: number): void {
     const news = new Map<string, News>();
-    const note = (path: string, document: DocumentState | null, id: number, isIn: boolean) => {
+    const note: Note = (path, document, id, isIn) => {
       let entry = news.get(path);
       if (!entry) {
         entry = { path, document, targetIds: [], removedTargetIds: [] };
@@ -210,23 +212,34 @@ export class ListenStream {
     };
     for (const target of this.targets.values()) {
       if (target.kind === 'query') this.noteQuery(target, changes, note);
-      else {
-        for (const { collection, id, after } of changes) {
-          const path = `${collection}/${id}`;
-          if (target.paths.has(path)) note(path, after, target.id, after !== null);
-        }
-      }
+      else this.noteDocuments(target, changes, note);
     }
     if (!news.size) return;
     this.channel.sendRow(this.toTexts(news.values(), at));
     this.sayComplete(at);
   }
 
-  private noteQuery(
-    target: QueryTarget,
+  private noteDocuments(
+    target: DocumentsTarget,
     changes: readonly DocumentChange[],
-    note: (path: string, document: DocumentState | null, id: number, isIn: boolean) => void,
+    note: Note,
   ): void {
+    const concerning = changes
+      .map(({ collection, id, after }) => ({ path: `${collection}/${id}`, after }))
+      .filter(({ path }) => target.paths.has(path));
+    try {
+      // What was open while it was missing may hold something that isn't.
+      for (const { path, after } of concerning) {
+        if (after) this.guard.requireDocument(this.project.documents, this.caller, path, after);
+      }
+    } catch (error) {
+      this.refuse(target.id, error);
+      return;
+    }
+    for (const { path, after } of concerning) note(path, after, target.id, after !== null);
+  }
+
+  private noteQuery(target: QueryTarget, changes: readonly DocumentChange[], note: Note): void {
     const { id, query } = target;
     const { documents } = this.project;
     const concerning = changes.filter(
@@ -236,7 +249,10 @@ export class ListenStream {
     );
     if (!concerning.length) return;
     if (!target.readsWhole) {
-      const now = concerning.flatMap(({ after }) => (after && query.matches(after) ? [after] : []));
+      // Into a limited window come documents that didn't change, too.
+      const now = target.found
+        ? query.run(documents)
+        : concerning.flatMap(({ after }) => (after && query.matches(after) ? [after] : []));
       try {
         if (now.length) this.guard.requireFound(documents, this.caller, query, now);
       } catch (error) {

@@ -1,5 +1,6 @@
 import {
   collection,
+  collectionGroup,
   deleteDoc,
   disableNetwork,
   doc,
@@ -63,6 +64,35 @@ test('a limited window takes in and lets go of what others write', async () => {
   await last(states, 'x5 y6');
   await deleteDoc(doc(luis.db, 'abierta/x'));
   await last(states, 'y6');
+});
+
+test('what becomes closed while somebody listens ends the listening and is never shown', async () => {
+  const write = (path: string, n: number, secreto = false) =>
+    setDoc(doc(luis.db, path), { n, secreto });
+  await write('ventana/a', 1);
+  await write('ventana/b', 2, true);
+  const named: unknown[] = [];
+  onSnapshot(
+    doc(ana.db, 'ventana/nueva'),
+    (one) => named.push(one.data()),
+    ({ code }) => named.push(code),
+  );
+  const window = follow(query(collection(ana.db, 'ventana'), orderBy('n'), limit(1)));
+  const group = follow(collectionGroup(ana.db, 'tardia'));
+  await vi.waitFor(() => expect(named).toEqual([undefined]));
+  await last(window, 'a1');
+  await last(group, '');
+
+  await deleteDoc(doc(luis.db, 'ventana/a'));
+  await write('ventana/nueva', 9, true);
+  await write('otra/1/tardia/x', 1, true);
+  await last(window, 'permission-denied');
+  await last(group, 'permission-denied');
+  expect(named).toEqual([undefined, 'permission-denied']);
+  expect([window, group]).toEqual([
+    ['a1', 'permission-denied'],
+    ['', 'permission-denied'],
+  ]);
 });
 
 test('who comes back hears only of what changed, also of what left or was deleted', async () => {
