@@ -31,7 +31,7 @@ interface SortableRow extends OrderSearchRow {
 }
 
 /** Rows between two pauses for the page. */
-const SLICE = 1000;
+const SLICE = 500;
 
 const byNumber = new Intl.Collator('es', { numeric: true, sensitivity: 'base' });
 
@@ -48,37 +48,58 @@ function joined(...texts: readonly (string | undefined)[]): string {
 const highestFirst = (a: SortableRow, b: SortableRow) =>
   a.series && a.series === b.series ? b.place - a.place : byNumber.compare(b.number, a.number);
 
+function toSearchRow(
+  pedido: Pedido,
+  clientIndex: OrderClientIndex,
+  sellerOf: (order: Pedido) => string,
+): SortableRow {
+  const entry = clientIndex.find(pedido);
+  const { id, facturaNum, facturaElectronicaNumeroPrincipal } = pedido;
+  const number = String(facturaNum || id);
+  const [, series = '', digits = ''] = NUMBERED.exec(number) ?? [];
+  const numbers = joined(facturaElectronicaNumeroPrincipal, facturaNum, id);
+  const beforeClient = `${numbers} ${sellerOf(pedido)} `;
+  const client = joined(
+    pedido.clienteNombre,
+    entry?.displayName,
+    entry?.searchBlob,
+    pedido.ciudad,
+    pedido.municipio,
+  );
+  return {
+    pedido,
+    text: (beforeClient + client).toLowerCase(),
+    numbersEnd: numbers.length,
+    clientStart: beforeClient.length,
+    number,
+    series,
+    place: Number(digits),
+  };
+}
+
+/** The rows made last, by order: a live change replaces one order, and the others keep theirs. */
+let known: {
+  clientIndex?: OrderClientIndex;
+  sellerOf?: (order: Pedido) => string;
+  rows: WeakMap<Pedido, SortableRow>;
+} = { rows: new WeakMap() };
+
 /** Works in slices, so that typing goes on meanwhile. */
 export async function buildOrderSearchRows(
   pedidos: readonly Pedido[],
   clientIndex: OrderClientIndex,
   sellerOf: (order: Pedido) => string,
 ): Promise<OrderSearchRow[]> {
+  if (known.clientIndex !== clientIndex || known.sellerOf !== sellerOf) {
+    known = { clientIndex, sellerOf, rows: new WeakMap() };
+  }
+  const { rows: made } = known;
   const rows = await mapWithYields(
     pedidos.filter(({ id }) => id),
-    (pedido): SortableRow => {
-      const entry = clientIndex.find(pedido);
-      const { id, facturaNum, facturaElectronicaNumeroPrincipal } = pedido;
-      const number = String(facturaNum || id);
-      const [, series = '', digits = ''] = NUMBERED.exec(number) ?? [];
-      const numbers = joined(facturaElectronicaNumeroPrincipal, facturaNum, id);
-      const beforeClient = `${numbers} ${sellerOf(pedido)} `;
-      const client = joined(
-        pedido.clienteNombre,
-        entry?.displayName,
-        entry?.searchBlob,
-        pedido.ciudad,
-        pedido.municipio,
-      );
-      return {
-        pedido,
-        text: (beforeClient + client).toLowerCase(),
-        numbersEnd: numbers.length,
-        clientStart: beforeClient.length,
-        number,
-        series,
-        place: Number(digits),
-      };
+    (pedido) => {
+      const row = made.get(pedido) ?? toSearchRow(pedido, clientIndex, sellerOf);
+      made.set(pedido, row);
+      return row;
     },
     SLICE,
   );

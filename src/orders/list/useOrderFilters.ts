@@ -37,10 +37,10 @@ export function useOrderFilters({
   const searches = hasTextFilter(filters);
 
   useEffect(() => {
-    if (!searches) return;
     let isOutdated = false;
+    // Also before anybody searches, so that the first letter finds the texts made.
     void buildOrderSearchRows(pedidos, clientIndex, sellerOf).then((built) => {
-      if (!isOutdated) setRows(built);
+      if (searches && !isOutdated) setRows(built);
     });
     return () => {
       isOutdated = true;
