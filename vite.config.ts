@@ -48,6 +48,12 @@ export default defineConfig(({ mode }) => ({
   server: { host: '127.0.0.1' },
   optimizeDeps: { include: PACKAGES_IN_PAGES },
   preview: { host: '127.0.0.1' },
+  worker: {
+    format: 'es',
+    rolldownOptions: {
+      output: { hashCharacters: 'hex', entryFileNames: 'static/js/[name].[hash:10].js' },
+    },
+  },
   build: {
     outDir: 'dist/app',
     target: 'es2022',
