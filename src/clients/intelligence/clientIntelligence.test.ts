@@ -96,7 +96,7 @@ test('favourites and suggestions rank by units and lines, whole-number codes fir
   expect(suggestions.map(({ sku, cnt }) => `${sku}:${cnt}`)).toEqual(['N:2', '3:1', 'M:1']);
 });
 
-test('the workbook begins with the clients that need attention', () => {
+test('the workbook begins with the clients that need attention', async () => {
   const clientes = ['active', 'never', 'at risk', 'lost', 'voided'].map(
     (codigo) => ({ id: codigo, codigo, nombre: codigo, zona: 'Centro' }) as Cliente,
   );
@@ -107,7 +107,7 @@ test('the workbook begins with the clients that need attention', () => {
     order(61, 50, { clienteId: 'lost' }),
     order(1, 50, { clienteId: 'voided', estado: 'anulado' }),
   ];
-  const rows = clientStatusRows(clientes, orders, now);
+  const rows = await clientStatusRows(clientes, orders, now);
   expect(rows.map(({ Codigo, ALERTA }) => `${Codigo}: ${ALERTA}`)).toEqual([
     'lost: INACTIVO',
     'at risk: EN RIESGO',

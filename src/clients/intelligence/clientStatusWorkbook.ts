@@ -1,6 +1,7 @@
 import type { Cliente } from '@/clients/record/cliente';
 import { todayUtcISODate } from '@/core/calendar/calendarDates';
 import { downloadWorkbook } from '@/core/files/spreadsheet';
+import { mapWithYields } from '@/core/lists/slicedWork';
 import type { Pedido } from '@/orders/record/orderRecord';
 import { groupByClient, newestFirst } from './clientOrders';
 import { daysSince, FOUR_WEEKS, NEVER, orderedBetween } from './clientRhythm';
@@ -36,14 +37,14 @@ function stateOf(orderCount: number, days: number): ClientState {
   return days > 30 ? 'EN RIESGO' : 'ACTIVO';
 }
 
-/** One row a client, those that need attention first. */
-export function clientStatusRows(
+/** One row a client, those that need attention first. Works in slices, as it reads the date of every order. */
+export async function clientStatusRows(
   clientes: readonly Cliente[],
   allOrders: readonly Pedido[],
   now: number,
-): ClientStatusRow[] {
+): Promise<ClientStatusRow[]> {
   const ordersByClient = groupByClient(allOrders);
-  const rows = clientes.map((client): ClientStatusRow => {
+  const rows = await mapWithYields(clientes, (client): ClientStatusRow => {
     const orders = newestFirst(ordersByClient.get(client.codigo) ?? []);
     const sum = orders.reduce((total, order) => total + (Number(order.total) || 0), 0);
     const lastOrder = orders[0]?.fecha;
@@ -66,14 +67,14 @@ export function clientStatusRows(
   return rows.sort((a, b) => STATES.indexOf(a.ALERTA) - STATES.indexOf(b.ALERTA));
 }
 
-export function downloadClientStatus(
+export async function downloadClientStatus(
   clientes: readonly Cliente[],
   allOrders: readonly Pedido[],
 ): Promise<void> {
-  return downloadWorkbook(`Clientes360_${todayUtcISODate()}.xlsx`, [
+  await downloadWorkbook(`Clientes360_${todayUtcISODate()}.xlsx`, [
     {
       name: 'Clientes360',
-      rows: clientStatusRows(clientes, allOrders, Date.now()),
+      rows: await clientStatusRows(clientes, allOrders, Date.now()),
       header: Object.keys(COLUMNS),
       widths: Object.values(COLUMNS),
     },
