@@ -95,6 +95,28 @@ export async function readLatestChange(
   return (await unpack(await lite.getDocs(latest), lite))[0];
 }
 
+/** The documents behind one that was read before, by the same field with the greatest first. */
+export async function readBehind(
+  collectionName: string,
+  field: string,
+  last: { id: string; value: unknown },
+  count: number,
+): Promise<HistoricalDocument[]> {
+  const { lite, database } = await openReader();
+  const { value } = last;
+  const behind = lite.query(
+    lite.collection(database, collectionName),
+    lite.orderBy(field, 'desc'),
+    lite.orderBy(lite.documentId(), 'desc'),
+    lite.startAfter(
+      value instanceof Timestamp ? new lite.Timestamp(value.seconds, value.nanoseconds) : value,
+      last.id,
+    ),
+    lite.limit(count),
+  );
+  return unpack(await lite.getDocs(behind), lite);
+}
+
 /** Every document of the collection. Those written meanwhile may be missing or old. */
 export async function readWholeCollection(collectionName: string): Promise<HistoricalDocument[]> {
   const { lite, database } = await openReader();

@@ -13,7 +13,6 @@ import {
 } from '@/dispatch/control-tower/controlTowerContext';
 import {
   previewDispatchPay,
-  selectDispatchableOrders,
   summarizeSelection,
 } from '@/dispatch/control-tower/dispatchableOrders';
 import { useManifestMovement } from '@/dispatch/control-tower/useManifestMovement';
@@ -49,6 +48,8 @@ const finderOf = rememberForList<Cliente, FindClient>((clients) => {
   }
   return (key) => index.get(trimmed(key));
 });
+
+const NO_MANIFESTS: readonly ManifiestoEntrega[] = [];
 
 /** The first manifest that lists an order gives it its number. */
 function numberOrders(manifests: readonly ManifiestoEntrega[]): ReadonlyMap<string, string> {
@@ -96,12 +97,6 @@ function useDispatchDraft(input: ControlTowerInput, view: ControlTowerView) {
     setDateFilter,
     applyBonus,
     setApplyBonus,
-    dispatchableOrders: selectDispatchableOrders(allPedidos, {
-      dateFilter,
-      view,
-      search: dispatchSearch,
-      findClient,
-    }),
     selectionSummary: summarizeSelection(selectedOrders),
     payPreview: previewDispatchPay({ ...pay, selectedOrders, view, applyBonus }),
     pendingIncidents: getPendingIncidents(allPedidos, dateFilter),
@@ -148,7 +143,8 @@ function useManifestViews(
     incidentManifests,
     setIncidentManifests,
     manifestNumberByOrderId: numberOrders(
-      view === 'NOVEDADES' ? incidentManifests : history.manifiestos,
+      // The history itself asks for no order's manifest, and may hold thousands that change at each page read.
+      isHistory ? NO_MANIFESTS : view === 'NOVEDADES' ? incidentManifests : history.manifiestos,
     ),
     editedManifest,
     setEditedManifest,

@@ -10,6 +10,7 @@ import { sumOf } from '@/dispatch/history/manifestOrders';
 import { searchCandidates, selectEditCandidates } from '@/dispatch/manifest-edit/editCandidates';
 import { saveManifestEdit } from '@/dispatch/manifest-edit/manifestEditSave';
 import type { ManifiestoEntrega } from '@/dispatch/manifests/manifestRecords';
+import type { Pedido } from '@/orders/record/orderRecord';
 import { EmptyState } from '@/shell/controls/EmptyState';
 import { useListWindow } from '@/shell/controls/useListWindow';
 import styles from './ManifestEdit.module.css';
@@ -93,16 +94,7 @@ const ROW = { height: 86 };
 const PHONE_ROW = { height: 113 };
 
 function AddableOrders({ manifest }: { manifest: ManifiestoEntrega }) {
-  const { allPedidos, editedOrderIds, editSearch, findClient, isNarrow, ...tower } =
-    useControlTower();
-  const search = useDeferredValue(editSearch);
-  const candidates = selectEditCandidates(allPedidos, manifest);
-  const carried = new Set(editedOrderIds);
-  const orders = searchCandidates(candidates, search, findClient).filter(
-    ({ id }) => !carried.has(id),
-  );
-  const { listRef, measureRow, first, end, spaceBefore, spaceAfter } =
-    useListWindow<HTMLOListElement>(orders.length, isNarrow ? PHONE_ROW : ROW);
+  const { editSearch, setEditSearch } = useControlTower();
   return (
     <section className={`card ${styles.orders}`}>
       <header className="card-header">
@@ -115,27 +107,50 @@ function AddableOrders({ manifest }: { manifest: ManifiestoEntrega }) {
           placeholder="Buscar"
           aria-label="Buscar pedidos"
           value={editSearch}
-          onChange={(event) => tower.setEditSearch(event.target.value)}
+          onChange={(event) => setEditSearch(event.target.value)}
         />
       </div>
-      {orders.length ? (
-        <ol ref={listRef} className={`list ${styles.addable}`}>
-          {spaceBefore > 0 ? <li aria-hidden="true" style={{ height: spaceBefore }} /> : null}
-          {orders.slice(first, end).map((order, place) => (
-            <OrderParcel
-              key={order.id}
-              order={order}
-              index={first + place}
-              isPicked={false}
-              onToggle={(id) => tower.setEditedOrderIds((ids) => [...ids, id])}
-              measure={measureRow}
-            />
-          ))}
-          {spaceAfter > 0 ? <li aria-hidden="true" style={{ height: spaceAfter }} /> : null}
-        </ol>
-      ) : (
-        <EmptyState message={search.trim() ? 'Sin resultados' : 'No hay más pedidos disponibles'} />
-      )}
+      <FoundOrders manifest={manifest} search={useDeferredValue(editSearch)} />
     </section>
+  );
+}
+
+interface FoundOrdersProps {
+  manifest: ManifiestoEntrega;
+  search: string;
+}
+
+/** Looks among fifty thousand orders: apart from the list, which is drawn anew at each turn of the wheel. */
+function FoundOrders({ manifest, search }: FoundOrdersProps) {
+  const { allPedidos, editedOrderIds, findClient } = useControlTower();
+  const candidates = selectEditCandidates(allPedidos, manifest, editedOrderIds);
+  return (
+    <AddableParcels
+      orders={searchCandidates(candidates, search, findClient)}
+      none={search.trim() ? 'Sin resultados' : 'No hay más pedidos disponibles'}
+    />
+  );
+}
+
+function AddableParcels({ orders, none }: { orders: readonly Pedido[]; none: string }) {
+  const { isNarrow, setEditedOrderIds } = useControlTower();
+  const { listRef, measureRow, first, end, spaceBefore, spaceAfter } =
+    useListWindow<HTMLOListElement>(orders.length, isNarrow ? PHONE_ROW : ROW);
+  if (!orders.length) return <EmptyState message={none} />;
+  return (
+    <ol ref={listRef} className={`list ${styles.addable}`}>
+      {spaceBefore > 0 ? <li aria-hidden="true" style={{ height: spaceBefore }} /> : null}
+      {orders.slice(first, end).map((order, place) => (
+        <OrderParcel
+          key={order.id}
+          order={order}
+          index={first + place}
+          isPicked={false}
+          onToggle={(id) => setEditedOrderIds((ids) => [...ids, id])}
+          measure={measureRow}
+        />
+      ))}
+      {spaceAfter > 0 ? <li aria-hidden="true" style={{ height: spaceAfter }} /> : null}
+    </ol>
   );
 }

@@ -4,13 +4,16 @@ import type { Pedido } from '@/orders/record/orderRecord';
 
 const OPEN_STATES: ReadonlySet<string> = new Set(['FACTURADO', 'EN RUTA']);
 
-/** The manifest's own orders and all that could go out with it, in the order of the list. */
+/** The manifest's own orders and all that could go out with it, without those that it is to carry. */
 export function selectEditCandidates(
   orders: readonly Pedido[],
   manifest: ManifiestoEntrega,
+  carriedIds: readonly string[],
 ): Pedido[] {
   const ownIds = new Set(getManifestOrderIds(manifest));
+  const carried = new Set(carriedIds);
   return orders.filter(({ id, manifiestoId, estado }) => {
+    if (carried.has(id)) return false;
     if (ownIds.has(id)) return true;
     const isFree = !manifiestoId || manifiestoId === manifest.id;
     return isFree && OPEN_STATES.has(String(estado ?? '').toUpperCase());
