@@ -4,6 +4,7 @@ import { downloadClientTemplate } from '@/clients/import/clientImportTemplate';
 import { useClientImport } from '@/clients/import/useClientImport';
 import { SheetField } from '@/shell/controls/SheetField';
 import { SheetImportCard } from '@/shell/controls/SheetImportCard';
+import styles from './ClientesImport.module.css';
 
 export interface ClientesImportProps {
   /** Leaves the screen; also called after a successful import. */
@@ -74,7 +75,7 @@ function Preview({ rows }: { rows: ClientImportRow[] }) {
       </div>
       <div className="card-content card-content-table">
         <div className="table-container">
-          <table className="clients-table">
+          <table className={`clients-table ${styles.preview}`}>
             <thead>
               <tr>
                 {PREVIEW_COLUMNS.map((column) => (
