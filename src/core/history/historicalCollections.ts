@@ -57,8 +57,13 @@ export function highestUpdate(
   documents: readonly Pick<HistoricalDocument, 'data'>[],
   floor: number,
 ): number {
-  const times = documents.map(({ data }) => readTimestampMillis(data.updatedAt));
-  return Math.floor(Math.max(floor, ...times));
+  // Not as arguments of one call: a hundred thousand are more than the browser takes.
+  return Math.floor(
+    documents.reduce(
+      (highest, { data }) => Math.max(highest, readTimestampMillis(data.updatedAt)),
+      floor,
+    ),
+  );
 }
 
 /** Also true when nobody can tell, as for a write that is still on its way. */
