@@ -9,6 +9,7 @@ import { build } from 'vite';
 import { DEMO_PASSWORD, layOutDemoCompany } from '../local-cloud/demo/demoCompany';
 import { startLocalCloud } from '../local-cloud/server/startLocalCloud';
 import { toAuthEmail } from '../src/core/cloud/loginAddress';
+import { measureOfficeWork } from './bench/officeWork';
 import { buildForLocalCloud } from './buildForLocalCloud';
 import { findChromium } from './chromium';
 import { serveSite } from './site';
@@ -177,6 +178,17 @@ rows.push({
   plain: millis(await slowestKey(plain, plain.getByLabel('Plain'))),
   beside: 'a field that does nothing',
 });
+
+await ours.getByPlaceholder('Buscar').fill('');
+await ours.waitForTimeout(2000);
+for (const { what, time, stall, plain: name, beside } of await measureOfficeWork(ours)) {
+  rows.push({
+    what,
+    ours: stall ? `${millis(time)}, stall ${millis(stall)}` : millis(time),
+    plain: millis(await plainWork(plain, name)),
+    beside,
+  });
+}
 
 await browser.close();
 await site.close();

@@ -47,7 +47,65 @@ async function readStored(): Promise<number> {
   return performance.now() - start;
 }
 
-const work = { readCollections, readStored };
+interface PlainOrder {
+  clienteNombre?: string;
+  ciudad?: string;
+  facturaNum?: string;
+  items?: { sku?: string; qty?: number }[];
+}
+
+async function storedOrders(): Promise<PlainOrder[]> {
+  const [orders] = await settled<PlainOrder[][]>((await openStore()).get('all'));
+  return orders ?? [];
+}
+
+function timeOf(plainWork: () => unknown): number {
+  const start = performance.now();
+  plainWork();
+  return performance.now() - start;
+}
+
+const toText = ({ facturaNum, clienteNombre, ciudad }: PlainOrder) =>
+  `${facturaNum} ${clienteNombre} ${ciudad}`.toLowerCase();
+
+async function makeTexts(): Promise<number> {
+  const orders = await storedOrders();
+  return timeOf(() => orders.map(toText).filter((text) => text.includes('s')));
+}
+
+async function filterTexts(): Promise<number> {
+  const texts = (await storedOrders()).map(toText);
+  return timeOf(() => texts.filter((text) => text.includes('sa')));
+}
+
+async function addUpLines(): Promise<number> {
+  const orders = await storedOrders();
+  const units = new Map<string, number>();
+  return timeOf(() => {
+    for (const { sku = '', qty = 0 } of orders.flatMap(({ items = [] }) => items)) {
+      units.set(sku, (units.get(sku) ?? 0) + qty);
+    }
+  });
+}
+
+/** As many rows as the large company has clients. */
+async function writeSheet(): Promise<number> {
+  const { utils, write } = await import('@e965/xlsx');
+  const row = Array.from({ length: 12 }, (_, column) => (column % 2 ? column : `Celda ${column}`));
+  return timeOf(() => {
+    const workbook = utils.book_new(utils.aoa_to_sheet(Array.from({ length: 5000 }, () => row)));
+    write(workbook, { type: 'array', bookType: 'xlsx', compression: true });
+  });
+}
+
+const work = {
+  readCollections,
+  readStored,
+  makeTexts,
+  filterTexts,
+  addUpLines,
+  writeSheet,
+};
 
 /** ?order=ID also shows that order's note, live. */
 export default function PlainReads() {
