@@ -8,7 +8,10 @@ import {
 } from '@/orders/services/orderServices';
 import type { Numeracion } from '@/settings/numbering/numeracion';
 
-/** Sends one order until the server has it: every try carries the same request id, so there is one invoice. */
+/**
+ * Sends one order until the server has it: every try carries the same request id, so there is one invoice. Never fetch
+ * this file at the first save: a browser that once failed to get it, without a connection, doesn't ask again.
+ */
 export class OrderCreation {
   readonly #requestId = newRequestId();
   /** What the tries so far held. */
