@@ -1,4 +1,5 @@
 import { ArrowLeft, MessageSquare } from 'lucide-react';
+import { useState } from 'react';
 import type { ClienteComentario } from '@/clients/log/clienteComentario';
 import type { AddClientComment, DeleteClientComment } from '@/clients/log/clientLogOperations';
 import { entryAuthor, entryInvoiceNumber, entryText, isRebuilt } from '@/clients/log/logEntries';
@@ -33,7 +34,11 @@ export interface ClienteComentariosProps {
 
 /** Log of one client: its comments and what its orders and deliveries tell. */
 export function ClienteComentarios(props: ClienteComentariosProps) {
-  if (props.historicalDataReady === false) return <Waiting onBack={props.onBack} />;
+  const isReady = props.historicalDataReady !== false;
+  const [wasReady, setWasReady] = useState(isReady);
+  if (isReady && !wasReady) setWasReady(true);
+  // A later synchronisation must not take away what somebody is typing.
+  if (!wasReady) return <Waiting onBack={props.onBack} />;
   // What is typed for one client is never stored for the next.
   return <ClientLog key={props.clientCodigo} {...props} />;
 }
