@@ -172,6 +172,8 @@ rows.push({
 await ours.goto('/');
 await ours.getByRole('button', { name: /^pedidos$/i }).click();
 await ours.locator('tbody tr').first().waitFor();
+// In the first seconds the SDK still goes through its stored clients and products.
+await ours.waitForTimeout(5000);
 rows.push({
   what: 'Typing in the search of the orders, the slowest key',
   ours: millis(await slowestKey(ours, ours.getByPlaceholder('Buscar'))),
