@@ -51,9 +51,10 @@ journey('The goods of the day are added up and ticked off', async ({ company, ar
   await expect(async () => {
     if (!(await page.getByLabel('Shampoo').isVisible())) await button('Desplegar').click();
     await page.getByLabel('Shampoo').check({ timeout: 2000 });
+    const rowOf = (sku: RegExp) => expect(page.getByRole('row', { name: sku }));
+    await rowOf(/SH-001/).toContainText('17', { timeout: 2000 });
+    await rowOf(/GA-002/).toContainText('6', { timeout: 2000 });
   }).toPass();
-  await expect(page.getByRole('row', { name: /SH-001/ })).toContainText('17');
-  await expect(page.getByRole('row', { name: /GA-002/ })).toContainText('6');
   await expect(figures).toContainText(/Listos.*1.*Progreso.*50%/s);
   await person.picture('ticked off');
 
