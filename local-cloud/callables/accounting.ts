@@ -1,5 +1,6 @@
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import { normalizeStatusCode } from '@/core/text/foldText';
+import { normalizeSkuKey } from '@/products/record/skuKey';
 import { requirePerson, textOf } from '../access/person';
 import {
   type Callable,
@@ -16,12 +17,10 @@ const INVOICES = 'facturas_venta_electronicas';
 /** The provider counts its documents; those of the demo company end below this. */
 const LAST_KNOWN_ID = 5400;
 
-const toSku = (line: Fields) => textOf(line.sku).trim().toUpperCase();
-
 /** Pesos of one unit, after the discount: the request names quantities only. */
 function unitPrice(order: Fields, sku: string): number {
   const lines = recordsOf(order.items).filter(
-    (line) => toSku(line) === sku && toFiniteNumber(line.precio) >= 0,
+    (line) => normalizeSkuKey(line.sku) === sku && toFiniteNumber(line.precio) >= 0,
   );
   const units = lines.reduce((sum, line) => sum + unitsOnLine(line), 0);
   const pesos = lines.reduce((sum, line) => sum + toFiniteNumber(line.subtotal), 0);
@@ -29,9 +28,9 @@ function unitPrice(order: Fields, sku: string): number {
 }
 
 function requireInvoiceLines(request: Fields, order: Fields): Fields[] {
-  const products = new Map(recordsOf(order.items).map((line) => [toSku(line), line]));
+  const products = new Map(recordsOf(order.items).map((line) => [normalizeSkuKey(line.sku), line]));
   const lines = recordsOf(request.lineas).map((line) => {
-    const sku = toSku(line);
+    const sku = normalizeSkuKey(line.sku);
     const cantidad = toFiniteNumber(line.cantidad);
     const product = products.get(sku);
     if (!product || cantidad <= 0) {

@@ -3,6 +3,7 @@
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import { foldText } from '@/core/text/foldText';
 import { normalizeOrderState, STOCK_HOLDING_STATES } from '@/orders/record/orderStates';
+import { normalizeSkuKey } from '@/products/record/skuKey';
 import { textOf } from '../../access/person';
 import type { Fields, Value } from '../../contract';
 import { isRecord, millisOf, recordOf, recordsOf, textsOf, unitsOnLine } from './fieldReaders';
@@ -25,11 +26,6 @@ export function holdsGoods(state: Value | undefined): boolean {
   return STOCK_HOLDING_STATES.has(name) || FAILED_DELIVERY_STATES.has(name);
 }
 
-const skuOf = (value: Value | undefined) =>
-  String(value ?? '')
-    .trim()
-    .toUpperCase();
-
 const clamp = (value: number, one: number, other: number) =>
   Math.min(Math.max(value, Math.min(one, other)), Math.max(one, other));
 
@@ -44,9 +40,9 @@ function addLine(units: Map<string, number>, line: Fields, quantity: number): vo
   if (comesIn && line.reintegrarInventario === false) return;
   const signed = comesIn ? -Math.abs(quantity) : quantity;
   const parts = recordsOf(line.componentes);
-  if (parts.length === 0) add(skuOf(line.sku), signed);
+  if (parts.length === 0) add(normalizeSkuKey(line.sku), signed);
   for (const { sku, qty, cantidad } of parts) {
-    add(skuOf(sku), signed * (toFiniteNumber(qty ?? cantidad) || 1));
+    add(normalizeSkuKey(sku), signed * (toFiniteNumber(qty ?? cantidad) || 1));
   }
 }
 
@@ -99,7 +95,7 @@ function undeliveredUnits(lines: readonly Fields[], delivery: Fields): Units {
     delivery.items,
   )) {
     const isSame = (line: Fields) =>
-      skuOf(line.sku) === skuOf(sku) &&
+      normalizeSkuKey(line.sku) === normalizeSkuKey(sku) &&
       toFiniteNumber(line.precio) < 0 === toFiniteNumber(precio) < 0;
     const named = open.findIndex((line) => isSame(line) && line.nombre === nombre);
     const index = named < 0 ? open.findIndex(isSame) : named;
