@@ -4,32 +4,29 @@ import type { Fields, Transaction } from '../../contract';
 import { combineUnits, type Units } from './heldStock';
 import { queueOutflow, settleOutflows } from './negativeOutflows';
 
+/** A correction is named alike in both directions. */
+const correction = (origen: string, detalle: string) => ({
+  out: { origen, tipo: 'SALIDA', detalle },
+  in: { origen, tipo: 'INGRESO', detalle },
+});
+
+const deletion = {
+  origen: 'ELIMINACION_PEDIDO',
+  tipo: 'BORRADO_TOTAL',
+  detalle: 'Pedido eliminado',
+};
+
 /** Why stock moves, and how the log of movements names it: goods that leave, goods that come in. */
 const causes = {
   sale: {
     out: { origen: 'VENTA', tipo: 'SALIDA_FACTURA', detalle: 'Venta' },
     in: { origen: 'DEVOLUCION', tipo: 'INGRESO_FACTURA', detalle: 'Devolución' },
   },
-  edit: {
-    out: { origen: 'EDICION_FACTURA', tipo: 'SALIDA', detalle: 'Ajuste por edición' },
-    in: { origen: 'EDICION_FACTURA', tipo: 'INGRESO', detalle: 'Ajuste por edición' },
-  },
-  voided: {
-    out: { origen: 'CAMBIO_ESTADO_PEDIDO', tipo: 'SALIDA', detalle: 'Cambio de estado' },
-    in: { origen: 'CAMBIO_ESTADO_PEDIDO', tipo: 'INGRESO', detalle: 'Cambio de estado' },
-  },
-  annulledDelivery: {
-    out: { origen: 'GESTION_NOVEDAD_ANULACION', tipo: 'SALIDA', detalle: 'Novedad anulada' },
-    in: { origen: 'GESTION_NOVEDAD_ANULACION', tipo: 'INGRESO', detalle: 'Novedad anulada' },
-  },
-  partialDelivery: {
-    out: { origen: 'GESTION_NOVEDAD_PARCIAL', tipo: 'SALIDA', detalle: 'Entrega parcial aprobada' },
-    in: { origen: 'GESTION_NOVEDAD_PARCIAL', tipo: 'INGRESO', detalle: 'Entrega parcial aprobada' },
-  },
-  deletion: {
-    out: { origen: 'ELIMINACION_PEDIDO', tipo: 'BORRADO_TOTAL', detalle: 'Pedido eliminado' },
-    in: { origen: 'ELIMINACION_PEDIDO', tipo: 'BORRADO_TOTAL', detalle: 'Pedido eliminado' },
-  },
+  edit: correction('EDICION_FACTURA', 'Ajuste por edición'),
+  voided: correction('CAMBIO_ESTADO_PEDIDO', 'Cambio de estado'),
+  annulledDelivery: correction('GESTION_NOVEDAD_ANULACION', 'Novedad anulada'),
+  partialDelivery: correction('GESTION_NOVEDAD_PARCIAL', 'Entrega parcial aprobada'),
+  deletion: { out: deletion, in: deletion },
 };
 
 export type StockCause = keyof typeof causes;
