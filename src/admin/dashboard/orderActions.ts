@@ -17,3 +17,17 @@ export function createOrderStatusUpdate({
     return true;
   };
 }
+
+/** Opens orders in the editor, to be changed or only to be seen. */
+export const orderOpener =
+  (
+    {
+      setIsAdminOrdenLocked,
+      handleAdminEditPedido,
+    }: Pick<AdminDashboardProps, 'setIsAdminOrdenLocked' | 'handleAdminEditPedido'>,
+    isLocked: boolean,
+  ) =>
+  (orderId: string): void => {
+    setIsAdminOrdenLocked(isLocked);
+    handleAdminEditPedido(orderId);
+  };

@@ -1,4 +1,5 @@
 import type { DashboardContext, ScreenPropsBuilders } from '@/admin/dashboard/dashboardContext';
+import { orderOpener } from '@/admin/dashboard/orderActions';
 import type { ClientEditorFormProps } from '@/clients/editor/ClientEditorForm';
 import type { Cliente } from '@/clients/record/cliente';
 import { showErrorAlert } from '@/core/messages/alertService';
@@ -127,14 +128,8 @@ export const clientProps: ScreenPropsBuilders<
     historicalDataReady: historicalDataReady && !props.isLoadingClientes,
     allPedidos: props.allPedidos,
     adminUsers: props.adminUsers,
-    onEditPedido(orderId) {
-      props.setIsAdminOrdenLocked(false);
-      props.handleAdminEditPedido(orderId);
-    },
-    onViewPedido(orderId) {
-      props.setIsAdminOrdenLocked(true);
-      props.handleAdminEditPedido(orderId);
-    },
+    onEditPedido: orderOpener(props, false),
+    onViewPedido: orderOpener(props, true),
     onDeletePedido: permissions.userHasAny('pedidos:eliminar') ? props.onDeletePedido : undefined,
   }),
 

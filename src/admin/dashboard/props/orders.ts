@@ -1,5 +1,5 @@
 import type { DashboardContext, ScreenPropsBuilders } from '@/admin/dashboard/dashboardContext';
-import { createOrderStatusUpdate } from '@/admin/dashboard/orderActions';
+import { createOrderStatusUpdate, orderOpener } from '@/admin/dashboard/orderActions';
 import type { AdminOrderEditorProps } from '@/orders/admin-editor/AdminOrderEditor';
 import type { ProcessFullBatch } from '@/orders/import/orderImportBatch';
 
@@ -75,14 +75,8 @@ export const orderProps: ScreenPropsBuilders<
     pedidos: props.allPedidos,
     historicalDataReady,
     setAllPedidos: props.setAllPedidos,
-    onEdit(orderId) {
-      props.setIsAdminOrdenLocked(false);
-      props.handleAdminEditPedido(orderId);
-    },
-    onView(orderId) {
-      props.setIsAdminOrdenLocked(true);
-      props.handleAdminEditPedido(orderId);
-    },
+    onEdit: orderOpener(props, false),
+    onView: orderOpener(props, true),
     onAdd: props.handleAdminAddPedido,
     onImport: () => void navigation.navigateAdminView('PEDIDOS_IMPORT'),
     appSettings: props.loadedAppSettings,
