@@ -5,6 +5,7 @@ import { commentsOfClient, mergeLog } from '@/clients/log/logEntries';
 import { invoiceNumbers, rebuildHistory } from '@/clients/log/rebuiltHistory';
 import { db } from '@/core/cloud/cloudClient';
 import { snapshotRecords } from '@/core/documents/snapshotRecords';
+import { whenIdle } from '@/core/time/whenIdle';
 import type { RegistroEntrega } from '@/deliverer/checkout/deliveryRecord';
 import type { Pedido } from '@/orders/record/orderRecord';
 
@@ -21,16 +22,6 @@ interface ClientLogInput {
 /** Milliseconds after which the history is read even though the browser has other work. */
 const LONGEST_WAIT = 400;
 const WAIT_WITHOUT_IDLE = 180;
-
-/** Runs the task when the browser has time; gives the function that takes it back. */
-function whenIdle(task: () => void): () => void {
-  if (typeof requestIdleCallback !== 'function') {
-    const timer = setTimeout(task, WAIT_WITHOUT_IDLE);
-    return () => clearTimeout(timer);
-  }
-  const handle = requestIdleCallback(task, { timeout: LONGEST_WAIT });
-  return () => cancelIdleCallback(handle);
-}
 
 /** The list of before as long as it holds the same records: the App's lists change with every order of anybody. */
 function useSameList<T>(list: readonly T[]): readonly T[] {
@@ -60,7 +51,7 @@ function useRebuiltHistory(
     const show = (entries: ClienteComentario[]) => {
       if (isCurrent) setHistory(entries);
     };
-    const takeBack = whenIdle(() => {
+    const read = () => {
       readDeliveries(clientCode).then(
         (deliveries) => show(rebuildHistory({ deliveries, orders, clientName, now: new Date() })),
         (error) => {
@@ -71,7 +62,8 @@ function useRebuiltHistory(
           show([]);
         },
       );
-    });
+    };
+    const takeBack = whenIdle(read, LONGEST_WAIT, WAIT_WITHOUT_IDLE);
     return () => {
       isCurrent = false;
       takeBack();
