@@ -1,4 +1,5 @@
 import { toFiniteNumber } from '@/core/formatting/numbers';
+import { toTrimmedText } from '@/core/text/trimmedText';
 import type { BeneficioOferta, ComboProduct } from '@/offers/mechanics/beneficioOferta';
 import type { Oferta } from '@/offers/record/oferta';
 import { replaceLine, withSubtotal } from '@/orders/admin-editor/adminOrderLines';
@@ -45,12 +46,12 @@ function readComboPart(entry: unknown, catalogo: readonly Producto[]): ComboPart
   const record: Record<string, unknown> =
     entry && typeof entry === 'object' ? { ...entry } : { sku: entry };
   const name = SKU_NAMES.find((key) => record[key]);
-  const sku = String((name && record[name]) || '').trim();
+  const sku = toTrimmedText(name && record[name]);
   const product =
     sku &&
     catalogo.find((candidate) =>
       [candidate.sku, Reflect.get(candidate, 'codigo'), candidate.id].some(
-        (key) => String(key ?? '').trim() === sku,
+        (key) => toTrimmedText(key) === sku,
       ),
     );
   if (!product) return null;

@@ -2,6 +2,7 @@ import type { Cliente } from '@/clients/record/cliente';
 import { formatCOP } from '@/core/formatting/money';
 import { safeExternalHref } from '@/core/links/safeExternalHref';
 import { foldText } from '@/core/text/foldText';
+import { toTrimmedText } from '@/core/text/trimmedText';
 import { Markup, markup, type Printable } from '@/orders/documents/markup';
 import { isTaggedAsReturn, type PrintLine, sumPrintLines } from '@/orders/documents/printLines';
 import type { Pedido } from '@/orders/record/orderRecord';
@@ -32,7 +33,7 @@ export function readAlignment(alignment: PrintAlignment | undefined): PrintAlign
 
 /** An image of the page; "" when the address is none that a page may load pictures from. */
 export function logoImage(address: string | undefined): Markup | '' {
-  const own = String(address ?? '').trim();
+  const own = toTrimmedText(address);
   const source = /^data:image\//i.test(own) ? own : safeExternalHref(own);
   return source
     ? markup`<img class="logo" src="${source}" alt="Logo" crossorigin="anonymous">`

@@ -1,5 +1,6 @@
 import type { Cliente } from '@/clients/record/cliente';
 import { rememberForList } from '@/core/lists/rememberForList';
+import { toTrimmedText } from '@/core/text/trimmedText';
 import type { OrderClientIndex } from '@/orders/list/orderClientIndex';
 import type { Pedido } from '@/orders/record/orderRecord';
 import type { Producto } from '@/products/record/producto';
@@ -34,10 +35,7 @@ export function printClientOf(order: Pedido, index: OrderClientIndex): Cliente {
 const presentationsBySku = rememberForList(
   (products: readonly Producto[]) =>
     new Map(
-      products.map(({ sku, presentacion }) => [
-        normalizeSkuKey(sku),
-        String(presentacion ?? '').trim(),
-      ]),
+      products.map(({ sku, presentacion }) => [normalizeSkuKey(sku), toTrimmedText(presentacion)]),
     ),
 );
 

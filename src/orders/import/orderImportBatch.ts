@@ -1,9 +1,9 @@
 import type { Cliente } from '@/clients/record/cliente';
 import { toFiniteNumber } from '@/core/formatting/numbers';
+import { toTrimmedText } from '@/core/text/trimmedText';
 import type { AdminUser } from '@/core/users/adminUsers';
 import { getUserDisplayName, normalizeIdentifier } from '@/core/users/userNames';
 import type { OrderImportLine } from '@/orders/import/orderImportRecords';
-import { toText } from '@/orders/import/orderImportSheet';
 import {
   importarPedidosMasivos,
   type NewOrder,
@@ -66,7 +66,7 @@ function findSeller(index: Map<string, Set<AdminUser>>, line: OrderImportLine): 
 }
 
 function findPaymentTerm(terms: readonly MaestroItem[], cell: OrderImportLine['forma_pago']) {
-  const wanted = toText(cell).toLowerCase();
+  const wanted = toTrimmedText(cell).toLowerCase();
   const term = wanted && terms.find(({ nombre }) => nombre?.toLowerCase().includes(wanted));
   return term || { id: 'fp-1', nombre: 'Efectivo' };
 }
@@ -76,7 +76,7 @@ export function buildImportedOrders(
   lines: OrderImportLine[],
   { catalogo, currentUser, adminUsers, clientes, formasDePago }: OrderImportContext,
 ): NewOrder[] {
-  const creadoPorId = String(currentUser?.id ?? '').trim();
+  const creadoPorId = toTrimmedText(currentUser?.id);
   if (!creadoPorId) {
     throw new Error('No se pudo identificar al usuario responsable de la importación.');
   }
@@ -85,7 +85,7 @@ export function buildImportedOrders(
   const products = new Map(catalogo.map((product) => [product.sku, product]));
   const clients = new Map<string, Cliente>();
   for (const client of clientes) {
-    const code = String(client.codigo ?? '').trim();
+    const code = toTrimmedText(client.codigo);
     if (!clients.has(code)) clients.set(code, client);
   }
 
@@ -113,7 +113,7 @@ export function buildImportedOrders(
       creadoPorNombre: creator,
       creadoPor: creator,
       creado_por: seller.id,
-      notas: toText(line.observaciones),
+      notas: toTrimmedText(line.observaciones),
       items: [] as NonNullable<NewOrder['items']>,
       subtotal: 0,
       total: 0,

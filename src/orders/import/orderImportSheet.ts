@@ -1,6 +1,7 @@
 import { todayUtcISODate } from '@/core/calendar/calendarDates';
 import { type SheetCell, type SheetRow, withDecimalPoint } from '@/core/files/spreadsheet';
 import { toFiniteNumber } from '@/core/formatting/numbers';
+import { toTrimmedText } from '@/core/text/trimmedText';
 import type { ImportedOrderState, OrderImportLine } from '@/orders/import/orderImportRecords';
 import type { Producto } from '@/products/record/producto';
 
@@ -37,15 +38,13 @@ const states: readonly ImportedOrderState[] = [
   'PENDIENTE',
 ];
 
-export const toText = (cell: SheetCell | undefined) => String(cell ?? '').trim();
-
 /** The day of the cell as YYYY-MM-DD; a date that can't be read counts as today. */
 export function readImportDate(cell: SheetCell | undefined, now = new Date()): string {
   if (typeof cell === 'number' && cell !== 0) {
     const day = new Date((Math.floor(cell) - EPOCH_DAY) * MILLIS_A_DAY);
     if (!Number.isNaN(day.getTime())) return todayUtcISODate(day);
   }
-  const text = toText(cell);
+  const text = toTrimmedText(cell);
   return /^\d{4}-\d{2}-\d{2}$/.test(text) ? text : todayUtcISODate(now);
 }
 
@@ -61,7 +60,7 @@ export function readImportHour(cell: SheetCell | undefined): string {
     return cell > 0 && cell < 1 ? '00:00' : '08:00';
   }
   const [, hourText, minutes, half] =
-    /(\d{1,2}):(\d{2})(?::\d{2})?(?:\s*([ap])[.\s]*m)?/i.exec(toText(cell)) ?? [];
+    /(\d{1,2}):(\d{2})(?::\d{2})?(?:\s*([ap])[.\s]*m)?/i.exec(toTrimmedText(cell)) ?? [];
   let hour = Number(hourText);
   if (half && hour <= 12) hour = (hour % 12) + (half.toLowerCase() === 'p' ? 12 : 0);
   return hour < 24 && Number(minutes) < 60 ? toHour(hour, Number(minutes)) : '08:00';
@@ -79,7 +78,8 @@ function createCellReader(): (row: SheetRow) => Cells {
     const values = new Map<string, SheetCell>();
     for (const [text, value] of Object.entries(row)) {
       const head = toHead(text);
-      if (toText(value) !== '' && value !== undefined && !values.has(head)) values.set(head, value);
+      if (value === undefined || toTrimmedText(value) === '') continue;
+      if (!values.has(head)) values.set(head, value);
     }
     const cells: Cells = {};
     for (const [column, aliases] of Object.entries(columns) as [Column, readonly string[]][]) {
@@ -119,19 +119,19 @@ export function parseOrderImportRows(
   const lines: OrderImportLine[] = [];
   for (const row of rows) {
     const cells = readCells(row);
-    const numero_pedido = toText(cells.order);
-    const sku_producto = toText(cells.sku).toUpperCase();
+    const numero_pedido = toTrimmedText(cells.order);
+    const sku_producto = toTrimmedText(cells.sku).toUpperCase();
     if (!numero_pedido && !sku_producto) continue;
 
     const product = catalog.get(sku_producto);
-    const state = toText(cells.state).toUpperCase();
+    const state = toTrimmedText(cells.state).toUpperCase();
     const line: OrderImportLine = {
       numero_pedido,
       fecha: readImportDate(cells.date),
       hora: readImportHour(cells.hour ?? cells.date),
       estado: states.find((name) => name === state) ?? 'PENDIENTE',
-      vendedor: toText(cells.seller),
-      cliente_codigo: toText(cells.client),
+      vendedor: toTrimmedText(cells.seller),
+      cliente_codigo: toTrimmedText(cells.client),
       sku_producto,
       cantidad: toFiniteNumber(withDecimalPoint(cells.quantity)),
       precio_unitario: toFiniteNumber(

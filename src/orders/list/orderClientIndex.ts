@@ -1,5 +1,6 @@
 import type { Cliente } from '@/clients/record/cliente';
 import { rememberForList } from '@/core/lists/rememberForList';
+import { toTrimmedText } from '@/core/text/trimmedText';
 import type { Pedido } from '@/orders/record/orderRecord';
 
 export interface ClientIndexEntry {
@@ -17,10 +18,7 @@ export interface OrderClientIndex {
 
 export const UNNAMED_CLIENT = 'Cliente sin nombre';
 
-const toKey = (value: unknown) =>
-  String(value ?? '')
-    .trim()
-    .toUpperCase();
+const toKey = (value: unknown) => toTrimmedText(value).toUpperCase();
 
 /** A name with single blanks; "" for a missing one. */
 export function cleanClientName(name: unknown): string {

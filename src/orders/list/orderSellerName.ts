@@ -1,4 +1,5 @@
 import { rememberForList } from '@/core/lists/rememberForList';
+import { toTrimmedText } from '@/core/text/trimmedText';
 import { findUserByIdentifier, getUserDisplayName } from '@/core/users/userNames';
 import type { Usuario } from '@/core/users/userRecords';
 import { toTitleCase } from '@/orders/list/orderText';
@@ -10,8 +11,6 @@ const UNKNOWN = 'N/A';
 const MACHINE_ID = /^(?:u-\d{6,}|[\w-]{18,}|\d{7,})$/i;
 
 const SPANISH_LETTER = /[a-záéíóúüñ]/gi;
-
-const trimmed = (value: unknown) => String(value ?? '').trim();
 
 const looksLikeMachineId = (text: string) => MACHINE_ID.test(text.trim());
 
@@ -50,8 +49,8 @@ export const createOrderSellerNameResolver: (
     if (name === undefined) {
       name = nameSeller(
         adminUsers,
-        [vendedorId, creadoPorId, vendedorNombre, creadoPor, creado_por].map(trimmed),
-        [vendedorNombre, creadoPorNombre, creadoPor, creado_por].map(trimmed),
+        [vendedorId, creadoPorId, vendedorNombre, creadoPor, creado_por].map(toTrimmedText),
+        [vendedorNombre, creadoPorNombre, creadoPor, creado_por].map(toTrimmedText),
       );
       resolved.set(key, name);
     }

@@ -1,4 +1,5 @@
 import { callFunction } from '@/core/documents/callables';
+import { toTrimmedText } from '@/core/text/trimmedText';
 import type { TimestampLike } from '@/core/time/timestamps';
 import { recalcularManifiesto } from '@/dispatch/manifests/manifestRecompute';
 import { readStoredVersion } from '@/orders/services/orderServices';
@@ -73,7 +74,7 @@ export async function actualizarEstadoPedido(
       opciones: { expectedUpdatedAtMs },
     },
   );
-  const manifestId = String(answer?.manifiestoIdDesvinculado ?? '').trim();
+  const manifestId = toTrimmedText(answer?.manifiestoIdDesvinculado);
   if (!manifestId) return;
   try {
     await recalcularManifiesto(manifestId, { actualizarGastos: true });

@@ -11,6 +11,7 @@ import {
   writeBatch,
 } from 'firebase/firestore';
 import { db } from '@/core/cloud/cloudClient';
+import { toTrimmedText } from '@/core/text/trimmedText';
 import { readTimestampMillis } from '@/core/time/timestamps';
 import type { Usuario } from '@/core/users/userRecords';
 import type { Pedido } from '@/orders/record/orderRecord';
@@ -38,9 +39,7 @@ const writtenAt = (entry: QueryDocumentSnapshot) =>
   readTimestampMillis(entry.get('fecha'));
 
 function isOrdersOwn(entry: QueryDocumentSnapshot): boolean {
-  const origin = String(entry.get('origen') ?? '')
-    .trim()
-    .toUpperCase();
+  const origin = toTrimmedText(entry.get('origen')).toUpperCase();
   return origin === 'PEDIDO' || origin.startsWith(ORIGIN);
 }
 
@@ -67,7 +66,7 @@ export async function saveOrderNote(
 
   const comentario = text.trim();
   if (comentario && comentario !== (order.notas || order.comentario || '').trim()) {
-    const clientId = String(order.clienteId ?? '').trim();
+    const clientId = toTrimmedText(order.clienteId);
     const fields = {
       clienteCodigo: clientId,
       clienteId: clientId,
