@@ -3,6 +3,7 @@ import type { Cliente } from '@/clients/record/cliente';
 import { rememberForList } from '@/core/lists/rememberForList';
 import { confirmAction, showErrorAlert, showSuccessAlert } from '@/core/messages/alertService';
 import { usePermissions } from '@/core/permissions/usePermissions';
+import { toTrimmedText } from '@/core/text/trimmedText';
 import { isDelivererRole } from '@/core/users/roleCategories';
 import { useIsMobile } from '@/core/viewport/viewportStore';
 import {
@@ -32,8 +33,6 @@ import { useManifestHistory } from '@/dispatch/manifests/useManifestHistory';
 import type { FindClient } from '@/dispatch/pay-schemes/routeEstimate';
 import type { Pedido } from '@/orders/record/orderRecord';
 
-const trimmed = (value: unknown) => String(value ?? '').trim();
-
 const indexOrders = rememberForList<Pedido, ReadonlyMap<string, Pedido>>(
   (orders) => new Map(orders.map((order) => [order.id, order])),
 );
@@ -42,11 +41,11 @@ const indexOrders = rememberForList<Pedido, ReadonlyMap<string, Pedido>>(
 const finderOf = rememberForList<Cliente, FindClient>((clients) => {
   const index = new Map<string, Cliente>();
   for (const client of clients) {
-    for (const key of [trimmed(client.codigo), trimmed(client.id)]) {
+    for (const key of [toTrimmedText(client.codigo), toTrimmedText(client.id)]) {
       if (key) index.set(key, client);
     }
   }
-  return (key) => index.get(trimmed(key));
+  return (key) => index.get(toTrimmedText(key));
 });
 
 const NO_MANIFESTS: readonly ManifiestoEntrega[] = [];

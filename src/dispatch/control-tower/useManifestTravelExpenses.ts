@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
 import { subscribeGeneralExpensesByManifests } from '@/core/live/financeLiveLists';
+import { toTrimmedText } from '@/core/text/trimmedText';
 import type { ManifestTravelExpenses } from '@/dispatch/control-tower/controlTowerContext';
 import { classifyTravelExpense } from '@/dispatch/manifests/manifestExpenses';
 import type { GastoGeneral } from '@/finance/expenses/record/expenseRecord';
@@ -11,7 +12,7 @@ const NONE: ExpensesByManifest = {};
 export function sumTravelExpenses(expenses: readonly GastoGeneral[]): ExpensesByManifest {
   const sums: ExpensesByManifest = {};
   for (const expense of expenses) {
-    const manifestId = String(expense.manifiestoId ?? '').trim();
+    const manifestId = toTrimmedText(expense.manifiestoId);
     const amount = Number(expense.monto);
     const kind = classifyTravelExpense(expense);
     if (!manifestId || !kind || !Number.isFinite(amount) || amount <= 0) continue;

@@ -1,3 +1,4 @@
+import { toTrimmedText } from '@/core/text/trimmedText';
 import { readTimestampMillis } from '@/core/time/timestamps';
 import { normalizeStatusText } from '@/dispatch/delivery-rules/deliveryValues';
 import type { Pedido } from '@/orders/record/orderRecord';
@@ -30,14 +31,14 @@ export function getOrderActivityMillis({
 }
 
 function invoiceKey({ facturaNum, id }: Pedido): string {
-  const invoice = String(facturaNum ?? '').trim();
-  return invoice ? `F::${invoice.toUpperCase()}` : String(id ?? '').trim();
+  const invoice = toTrimmedText(facturaNum);
+  return invoice ? `F::${invoice.toUpperCase()}` : toTrimmedText(id);
 }
 
 function replaces(candidate: Pedido, present: Pedido, manifestId: string): boolean {
   if (manifestId) {
     const [isCandidateOn, isPresentOn] = [candidate, present].map(
-      ({ manifiestoId }) => String(manifiestoId ?? '').trim() === manifestId,
+      ({ manifiestoId }) => toTrimmedText(manifiestoId) === manifestId,
     );
     if (isCandidateOn !== isPresentOn) return Boolean(isCandidateOn);
   }

@@ -5,6 +5,7 @@ import { stripUndefinedDeep } from '@/core/documents/cleanPayload';
 import { transact } from '@/core/documents/transactions';
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import { getErrorText } from '@/core/messages/errorText';
+import { toTrimmedText } from '@/core/text/trimmedText';
 import { manifestDocument, orderDocument } from '@/dispatch/manifests/manifestDocuments';
 import {
   manifestNumberingsDocument,
@@ -66,7 +67,7 @@ type OrderCosts = Omit<OrderCostSnapshot, 'pedidoId'>;
 
 /** What the dispatching screen worked out for each order, else what the order itself holds. */
 function collectCosts({ pedidos, costos = [] }: NewManifest): Map<string, OrderCosts> {
-  const snapshots = new Map(costos.map((cost) => [String(cost.pedidoId ?? '').trim(), cost]));
+  const snapshots = new Map(costos.map((cost) => [toTrimmedText(cost.pedidoId), cost]));
   return new Map(
     pedidos.map((order) => {
       const snapshot = snapshots.get(order.id);

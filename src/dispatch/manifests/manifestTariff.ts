@@ -1,4 +1,5 @@
 import { toFiniteNumber } from '@/core/formatting/numbers';
+import { toTrimmedText } from '@/core/text/trimmedText';
 import type { ManifiestoEntrega, TipoDespacho } from '@/dispatch/manifests/manifestRecords';
 import type { Pedido } from '@/orders/record/orderRecord';
 import { roundToCents } from '@/purchasing/services/roundToCents';
@@ -46,7 +47,7 @@ function readDispatchType(stored: unknown): TipoDespacho | '' {
 
 /** Distinct clients; an order counts for itself when none names its client. */
 function countDeliveryPoints(orders: readonly Pedido[]): number {
-  const clients = new Set(orders.map(({ clienteId }) => String(clienteId ?? '').trim()));
+  const clients = new Set(orders.map(({ clienteId }) => toTrimmedText(clienteId)));
   clients.delete('');
   return clients.size || orders.length;
 }

@@ -1,6 +1,7 @@
 import type { Cliente } from '@/clients/record/cliente';
 import { todayUtcISODate } from '@/core/calendar/calendarDates';
 import { toFiniteNumber } from '@/core/formatting/numbers';
+import { toTrimmedText } from '@/core/text/trimmedText';
 import { firstKmRate } from '@/dispatch/pay-schemes/payRules';
 import type { TravelPaySettings } from '@/dispatch/pay-schemes/paySettings';
 import {
@@ -25,7 +26,7 @@ export interface TravelRouteInput {
 
 type RouteClient = Partial<Cliente> & { codigo: string; ciudad: string };
 
-const trimmed = (...values: unknown[]) => String(values.find(Boolean) ?? '').trim();
+const trimmed = (...values: unknown[]) => toTrimmedText(values.find(Boolean));
 const numberOnly = (value: unknown) => (typeof value === 'number' ? value : undefined);
 
 /** The clients of the orders as the route planner takes them, each once; those without a city can't be placed. */

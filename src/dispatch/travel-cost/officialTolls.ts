@@ -1,6 +1,7 @@
 import { buildSettings } from '@/core/cloud/buildSettings';
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import { stripAccents } from '@/core/text/foldText';
+import { toTrimmedText } from '@/core/text/trimmedText';
 import { readOfficialData } from '@/dispatch/travel-cost/officialData';
 
 export interface OfficialTollTariffs {
@@ -59,8 +60,6 @@ export function normalizePlaceName(text: string | null | undefined): string {
   );
 }
 
-const trimmed = (value: unknown) => String(value ?? '').trim();
-
 /** Gives the last answer again until it is too old; `read` never rejects. */
 function keepAnswer<T>(read: () => Promise<T>): (force?: boolean) => Promise<T> {
   let kept: { answer: T; expiresAt: number } | null = null;
@@ -85,7 +84,7 @@ function newestTariffs(rows: readonly TariffRow[]): Map<string, { value: number;
   for (const { peaje, valor, ultimofechacambiopeaje } of rows) {
     const station = normalizePlaceName(peaje);
     const value = toFiniteNumber(valor);
-    const date = trimmed(ultimofechacambiopeaje).slice(0, 10);
+    const date = toTrimmedText(ultimofechacambiopeaje).slice(0, 10);
     if (!station || value <= 0 || !date) continue;
     const known = newest.get(station);
     if (!known || date > known.date) newest.set(station, { value, date });
@@ -125,7 +124,7 @@ interface StationFeature {
 
 function toStation({ attributes = {} }: StationFeature): TollStation | null {
   const { Nombre, Municipio, Departamento, Latitud, Longitud } = attributes;
-  const name = trimmed(Nombre);
+  const name = toTrimmedText(Nombre);
   const lat = toFiniteNumber(Latitud);
   const lng = toFiniteNumber(Longitud);
   if (!name || !lat || !lng) return null;
@@ -134,8 +133,8 @@ function toStation({ attributes = {} }: StationFeature): TollStation | null {
     normalizedName: normalizePlaceName(name),
     lat,
     lng,
-    ...(trimmed(Municipio) && { municipio: trimmed(Municipio) }),
-    ...(trimmed(Departamento) && { departamento: trimmed(Departamento) }),
+    ...(toTrimmedText(Municipio) && { municipio: toTrimmedText(Municipio) }),
+    ...(toTrimmedText(Departamento) && { departamento: toTrimmedText(Departamento) }),
   };
 }
 

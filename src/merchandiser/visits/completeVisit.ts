@@ -11,6 +11,7 @@ import {
 import { todayLocalISODate } from '@/core/calendar/calendarDates';
 import { db } from '@/core/cloud/cloudClient';
 import { requireDocumentId } from '@/core/documents/documentIds';
+import { toTrimmedText } from '@/core/text/trimmedText';
 import type { RegistroVisitaMercaderista } from '@/merchandiser/visits/visitCompletion';
 import type { Actor } from '@/shell/handlers/actors';
 import type { CrmActividad } from '@/supervision/crm/crmRecords';
@@ -37,7 +38,7 @@ function describeCompletion(
   const now = serverTimestamp();
   const completedBy = { completedById: actorId || null, completedByNombre: actorName };
   const result = `Resultado de la visita: ${report}`;
-  const description = String(activity?.descripcion ?? '').trim();
+  const description = toTrimmedText(activity?.descripcion);
   return {
     visit: {
       ...completedBy,

@@ -1,5 +1,6 @@
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import { stripAccents } from '@/core/text/foldText';
+import { toTrimmedText } from '@/core/text/trimmedText';
 import { getManifestOrderIds, type ManifiestoEntrega } from '@/dispatch/manifests/manifestRecords';
 import { getLineUnits, type ItemPedido, type Pedido } from '@/orders/record/orderRecord';
 import { normalizeOrderState } from '@/orders/record/orderStates';
@@ -21,7 +22,7 @@ const COST_BEARING_ORDER_STATES: ReadonlySet<string> = new Set([
 const bearsCost = (order: Pedido) =>
   COST_BEARING_ORDER_STATES.has(normalizeOrderState(order.estado));
 
-const isSet = (value: unknown) => String(value ?? '').trim() !== '';
+const isSet = (value: unknown) => toTrimmedText(value) !== '';
 
 /** The product's own cost, else the first one that a price list names. */
 function readUnitCost({ costo, precios }: Producto): number {

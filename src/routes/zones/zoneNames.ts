@@ -1,6 +1,7 @@
 import { collection, getDocs } from 'firebase/firestore';
 import { db, waitForAuthReady } from '@/core/cloud/cloudClient';
 import { snapshotRecords } from '@/core/documents/snapshotRecords';
+import { toTrimmedText } from '@/core/text/trimmedText';
 import type { ZonaDistribucion } from '@/routes/zones/zoneRecords';
 
 /**
@@ -14,7 +15,7 @@ export async function loadZoneNames(): Promise<{ id: string; nombre: string }[]>
   );
   const names = new Map<string, { id: string; nombre: string }>();
   for (const zone of zones) {
-    const nombre = String(zone.nombre ?? '').trim() || zone.id;
+    const nombre = toTrimmedText(zone.nombre) || zone.id;
     const key = nombre.toLowerCase();
     if (!names.has(key)) names.set(key, { id: zone.id, nombre });
   }
