@@ -1,6 +1,6 @@
+import { newestFirst } from '@/clients/intelligence/clientOrders';
 import type { Cliente } from '@/clients/record/cliente';
 import { rememberForList } from '@/core/lists/rememberForList';
-import { readTimestampMillis } from '@/core/time/timestamps';
 import { normalizeIdentifier } from '@/core/users/userNames';
 import type { Usuario } from '@/core/users/userRecords';
 import type { ItemPedido, Pedido } from '@/orders/record/orderRecord';
@@ -10,11 +10,7 @@ export function invoicesOfClient(
   orders: readonly Pedido[],
   { codigo }: Pick<Cliente, 'codigo'>,
 ): Pedido[] {
-  return orders
-    .filter(({ clienteId }) => clienteId === codigo)
-    .map((order) => ({ order, date: readTimestampMillis(order.fecha) }))
-    .sort((a, b) => b.date - a.date)
-    .map(({ order }) => order);
+  return newestFirst(orders.filter(({ clienteId }) => clienteId === codigo));
 }
 
 export const invoiceNumber = ({ facturaNum, id }: Pedido) => facturaNum || id;
