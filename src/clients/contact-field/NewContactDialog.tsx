@@ -1,10 +1,11 @@
-import { type DOMAttributes, type SyntheticEvent, useEffect, useRef } from 'react';
+import type { DOMAttributes, SyntheticEvent } from 'react';
 import { findSameContact } from '@/clients/contact-field/contactSearch';
 import { ClientEditorForm } from '@/clients/editor/ClientEditorForm';
 import type { Cliente } from '@/clients/record/cliente';
 import { guardarCliente } from '@/clients/record/clientSaveService';
 import { showErrorAlert, showSuccessAlert, showWarningAlert } from '@/core/messages/alertService';
 import { Modal } from '@/shell/controls/Modal';
+import { useIsOpen } from '@/shell/controls/useIsOpen';
 import styles from './ContactBeneficiaryField.module.css';
 
 /** Above the dialogs that hold forms of their own (--layer-modal). */
@@ -46,13 +47,7 @@ export function NewContactDialog({
   onChoose(contact: Cliente): void;
   onClose(): void;
 }) {
-  const isThere = useRef(false);
-  useEffect(() => {
-    isThere.current = true;
-    return () => {
-      isThere.current = false;
-    };
-  }, []);
+  const isOpen = useIsOpen();
 
   const save = async (contact: Cliente): Promise<boolean> => {
     const known = findSameContact(contacts, contact);
@@ -70,7 +65,7 @@ export function NewContactDialog({
       return false;
     }
     // Whoever closed the dialog meanwhile may have chosen somebody else.
-    if (isThere.current) {
+    if (isOpen.current) {
       onChoose({ ...contact, id: code });
       showSuccessAlert('Contacto creado y seleccionado.');
     }

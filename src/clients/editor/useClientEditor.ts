@@ -12,6 +12,7 @@ import { type Cliente, createClientDefaults } from '@/clients/record/cliente';
 import { showErrorAlert, showSuccessAlert, showWarningAlert } from '@/core/messages/alertService';
 import { getErrorText } from '@/core/messages/errorText';
 import { useIsMobile } from '@/core/viewport/viewportStore';
+import { useIsOpen } from '@/shell/controls/useIsOpen';
 
 /** What one field of the form needs. */
 export interface FieldBinding {
@@ -75,16 +76,10 @@ export function useClientEditor(props: ClientEditorFormProps) {
   };
   const latest = useRef(moment);
   const running = useRef<ClientSave>(null);
-  const isThere = useRef(false);
+  const isOpen = useIsOpen();
   useEffect(() => {
     latest.current = moment;
   });
-  useEffect(() => {
-    isThere.current = true;
-    return () => {
-      isThere.current = false;
-    };
-  }, []);
 
   const change = (fields: Partial<Cliente>) =>
     setEdits((earlier) => ({ ...earlier, fields: { ...earlier.fields, ...fields } }));
@@ -142,7 +137,7 @@ export function useClientEditor(props: ClientEditorFormProps) {
           setIsMapOpen(true);
         })
         .catch((error) => {
-          if (isThere.current) showErrorAlert(getErrorText(error));
+          if (isOpen.current) showErrorAlert(getErrorText(error));
         })
         .then(() => setIsLocating(false));
     },
