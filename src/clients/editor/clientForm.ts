@@ -1,5 +1,6 @@
 import { type Cliente, createClientDefaults } from '@/clients/record/cliente';
 import { buildClientMapLink } from '@/clients/record/clientMapLink';
+import { toTrimmedText } from '@/core/text/trimmedText';
 import { classifyClientSegment } from '@/routes/services/clientSegment';
 import type { MaestroItem } from '@/settings/lists/maestroItem';
 
@@ -11,8 +12,6 @@ export interface Seller {
   nombre?: string;
   username?: string;
 }
-
-const textOf = (value: unknown) => String(value ?? '').trim();
 
 export const sellerName = ({ id, nombre, username }: Seller) => nombre || username || id;
 
@@ -36,7 +35,7 @@ const TEXT_FIELDS = [
 ] as const;
 
 function usualPriceList(city: string | undefined): string {
-  const name = textOf(city).toLowerCase();
+  const name = toTrimmedText(city).toLowerCase();
   return name.includes('ibague') || name.includes('melgar') ? 'Tolima' : 'Ibague';
 }
 
@@ -64,7 +63,7 @@ export function toClientForm(
     forma_de_pago_id: client.forma_de_pago_id || formasDePago[0]?.id || 'fp-1',
     latitud: client.latitud || client.gps_lat,
     longitud: client.longitud || client.gps_lon,
-    canal: textOf(client.canal) || classifyClientSegment(client),
+    canal: toTrimmedText(client.canal) || classifyClientSegment(client),
     ...sellerOf(client, vendedores),
     frecuencia_dias: client.frecuencia_dias ?? 15,
     ultimo_visita: client.ultimo_visita || 'N/A',
@@ -99,7 +98,7 @@ const REQUIRED_FIELDS: Readonly<
 export const isRequired = (field: keyof Cliente, mode: ClientFormMode) =>
   REQUIRED_FIELDS[mode].some(([name]) => name === field);
 
-export const isMissing = (form: Cliente, field: keyof Cliente) => !textOf(form[field]);
+export const isMissing = (form: Cliente, field: keyof Cliente) => !toTrimmedText(form[field]);
 
 /** Labels of the required fields that are blank. */
 export const missingLabels = (form: Cliente, mode: ClientFormMode) =>
@@ -107,9 +106,9 @@ export const missingLabels = (form: Cliente, mode: ClientFormMode) =>
 
 /** Code under which the client is stored; a new contact gets its own from its NIT. */
 export function clientCode({ codigo, nit }: Cliente, mode: ClientFormMode): string {
-  const code = textOf(codigo);
+  const code = toTrimmedText(codigo);
   if (code || mode === 'FULL') return code;
-  const digits = textOf(nit)
+  const digits = toTrimmedText(nit)
     .replace(/[^\w-]/g, '')
     .slice(0, 40);
   return `CONTACTO-${digits || Date.now()}`;
@@ -119,7 +118,7 @@ export function clientCode({ codigo, nit }: Cliente, mode: ClientFormMode): stri
 export function findClientByCode(clients: readonly Cliente[], code: string): Cliente | undefined {
   const key = code.toLowerCase();
   return clients.find(({ codigo, id }) =>
-    [codigo, id].some((value) => textOf(value).toLowerCase() === key),
+    [codigo, id].some((value) => toTrimmedText(value).toLowerCase() === key),
   );
 }
 
@@ -148,10 +147,10 @@ export function toStoredClient(
     channelBefore: string | undefined;
   },
 ): Cliente {
-  const code = clientCode(form, mode) || textOf(form.id);
-  const channel = textOf(form.canal);
+  const code = clientCode(form, mode) || toTrimmedText(form.id);
+  const channel = toTrimmedText(form.canal);
   const isChannelChosen =
-    channel !== '' && (isCreating || channels.compare(channel, textOf(channelBefore)) !== 0);
+    channel !== '' && (isCreating || channels.compare(channel, toTrimmedText(channelBefore)) !== 0);
   return {
     ...form,
     codigo: code,

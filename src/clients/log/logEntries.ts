@@ -1,10 +1,10 @@
 import type { ClienteComentario } from '@/clients/log/clienteComentario';
 import { rememberForList } from '@/core/lists/rememberForList';
+import { toTrimmedText } from '@/core/text/trimmedText';
 import { readTimestampMillis } from '@/core/time/timestamps';
 import type { Usuario } from '@/core/users/userRecords';
 
-const textOf = (value: unknown) => String(value ?? '').trim();
-const keyOf = (value: unknown) => textOf(value).toLowerCase();
+const keyOf = (value: unknown) => toTrimmedText(value).toLowerCase();
 
 const isDeliveryEntry = (origin: string) => origin.startsWith('ENTREGA');
 const isStateEntry = (origin: string) =>
@@ -27,7 +27,7 @@ export function commentsOfClient(
   if (!code) return [];
   return comments
     .filter(({ clienteCodigo, clienteId }) =>
-      [clienteCodigo, clienteId].some((value) => textOf(value) === code),
+      [clienteCodigo, clienteId].some((value) => toTrimmedText(value) === code),
     )
     .sort(newestFirst);
 }
@@ -38,18 +38,20 @@ export function mergeLog(
   rebuilt: readonly ClienteComentario[],
 ): ClienteComentario[] {
   const ordersOf = (belongs: (origin: string) => boolean) =>
-    new Set(stored.filter(({ origen }) => belongs(textOf(origen))).map(({ pedidoId }) => pedidoId));
+    new Set(
+      stored.filter(({ origen }) => belongs(toTrimmedText(origen))).map(({ pedidoId }) => pedidoId),
+    );
   const commented = ordersOf(isInvoiceComment);
   const explained = ordersOf((origin) => isDeliveryEntry(origin) || isStateEntry(origin));
   const untold = rebuilt.filter(({ pedidoId, origen }) => {
     if (!pedidoId) return true;
-    return !(isInvoiceComment(textOf(origen)) ? commented : explained).has(pedidoId);
+    return !(isInvoiceComment(toTrimmedText(origen)) ? commented : explained).has(pedidoId);
   });
 
   const byId = new Map([...untold, ...stored].map((entry) => [entry.id, entry]));
   const ordersShown = new Set<string>();
   return [...byId.values()].sort(newestFirst).filter(({ origen, pedidoId }) => {
-    if (!pedidoId || !isInvoiceComment(textOf(origen))) return true;
+    if (!pedidoId || !isInvoiceComment(toTrimmedText(origen))) return true;
     const isNewest = !ordersShown.has(pedidoId);
     ordersShown.add(pedidoId);
     return isNewest;
@@ -69,14 +71,14 @@ const usersByName = rememberForList((users: readonly Usuario[]) => {
 
 export function entryAuthor(entry: ClienteComentario, users: readonly Usuario[]): string {
   const table = usersByName(users);
-  const name = textOf(entry.usuario);
-  const userId = textOf(entry.usuarioId || entry.updatedById);
+  const name = toTrimmedText(entry.usuario);
+  const userId = toTrimmedText(entry.usuarioId || entry.updatedById);
   const user = table.get(keyOf(name)) ?? table.get(keyOf(userId));
   if (user) return user.username || user.name || user.displayName || user.id;
   if (name && keyOf(name) !== 'sistema') return name;
   if (userId) return userId;
 
-  const origin = textOf(entry.origen);
+  const origin = toTrimmedText(entry.origen);
   if (isDeliveryEntry(origin)) return 'Entregador';
   if (isStateEntry(origin)) return 'Administrador';
   return isInvoiceComment(origin) ? 'Vendedor/Admin' : 'No registrado';
@@ -90,9 +92,9 @@ export function entryInvoiceNumber(
   { facturaNum, pedidoId, comentario }: ClienteComentario,
   numbers: ReadonlyMap<string, string>,
 ): string {
-  const known = textOf(facturaNum) || numbers.get(textOf(pedidoId));
+  const known = toTrimmedText(facturaNum) || numbers.get(toTrimmedText(pedidoId));
   if (known) return known;
-  const text = textOf(comentario);
+  const text = toTrimmedText(comentario);
   return NUMBERS_IN_TEXT.map((pattern) => pattern.exec(text)?.[1]).find(Boolean) ?? '';
 }
 

@@ -1,4 +1,5 @@
 import type { ClienteComentario } from '@/clients/log/clienteComentario';
+import { firstFilledText, toTrimmedText } from '@/core/text/trimmedText';
 import { readTimestampDate, readTimestampMillis } from '@/core/time/timestamps';
 import type { RegistroEntrega } from '@/deliverer/checkout/deliveryRecord';
 import type { Pedido } from '@/orders/record/orderRecord';
@@ -42,13 +43,11 @@ const CAUSE_LABELS = new Map([
 /** "Anulación: " and the like, which the kind already says. */
 const LEADING_KIND = /^\s*(?:reprogramaci[oó]n|reenv[ií]o|anulaci[oó]n|rechazo)\s*:\s*/i;
 
-const textOf = (value: unknown) => String(value ?? '').trim();
-const stateOf = (value: unknown) => textOf(value).toUpperCase();
-const firstText = (...values: readonly unknown[]) => values.map(textOf).find(Boolean);
+const stateOf = (value: unknown) => toTrimmedText(value).toUpperCase();
 
 /** Invoice numbers by order id; an order without one goes by its id. */
 export function invoiceNumbers(orders: readonly Pedido[]): Map<string, string> {
-  return new Map(orders.map(({ id, facturaNum }) => [id, textOf(facturaNum || id)]));
+  return new Map(orders.map(({ id, facturaNum }) => [id, toTrimmedText(facturaNum || id)]));
 }
 
 function latestOfEachOrder(deliveries: readonly RegistroEntrega[]): RegistroEntrega[] {
@@ -68,14 +67,14 @@ function latestOfEachOrder(deliveries: readonly RegistroEntrega[]): RegistroEntr
 function shortLineReasons({ items }: RegistroEntrega): string {
   const reasons = (items ?? [])
     .filter((line) => Number(line.cantidadEntregada ?? 0) < Number(line.cantidadSolicitada ?? 0))
-    .map(({ causaNovedad }) => textOf(causaNovedad))
+    .map(({ causaNovedad }) => toTrimmedText(causaNovedad))
     .filter((cause) => cause && cause !== 'OK')
     .map((cause) => CAUSE_LABELS.get(cause) ?? cause.replaceAll('_', ' '));
   return [...new Set(reasons)].join(' | ');
 }
 
 function deliveryText(kind: HistoryKind, record: RegistroEntrega): string {
-  const remarks = textOf(record.observaciones);
+  const remarks = toTrimmedText(record.observaciones);
   const isPartial = kind === 'PARCIAL';
   const reason = isPartial ? shortLineReasons(record) : remarks.replace(LEADING_KIND, '').trim();
   const note = isPartial ? remarks : '';
@@ -103,7 +102,7 @@ export function rebuildHistory(input: HistoryInput): ClienteComentario[] {
       id: `rebuild-entrega-${record.id}`,
       origen: 'ENTREGA_RECONSTRUIDA',
       comentario: deliveryText(kind, record),
-      usuario: firstText(record.entregadorNombre, record.entregadorId),
+      usuario: firstFilledText(record.entregadorNombre, record.entregadorId),
       usuarioId: record.entregadorId,
       pedidoId: record.pedidoId,
       facturaNum: numbers.get(record.pedidoId) || record.facturaNum,
@@ -115,7 +114,7 @@ export function rebuildHistory(input: HistoryInput): ClienteComentario[] {
 
   for (const order of orders) {
     const common = {
-      usuario: firstText(
+      usuario: firstFilledText(
         order.updatedBy,
         order.vendedorNombre,
         order.creadoPorNombre,
@@ -131,15 +130,15 @@ export function rebuildHistory(input: HistoryInput): ClienteComentario[] {
     };
     const kind = toldByDelivery.has(order.id) ? undefined : orderKind(order);
     if (kind) {
-      const reason = firstText(order.novedadObservacion, order.motivo);
+      const reason = firstFilledText(order.novedadObservacion, order.motivo);
       entries.push({
         ...common,
         id: `rebuild-pedido-${order.id}`,
         origen: 'PEDIDO_RECONSTRUIDO',
-        comentario: `${kind} | Motivo: ${reason ?? 'Sin motivo registrado'}`,
+        comentario: `${kind} | Motivo: ${reason || 'Sin motivo registrado'}`,
       });
     }
-    const comentario = firstText(order.notas, order.comentario);
+    const comentario = firstFilledText(order.notas, order.comentario);
     if (comentario) {
       entries.push({
         ...common,

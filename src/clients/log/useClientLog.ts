@@ -5,6 +5,7 @@ import { commentsOfClient, mergeLog } from '@/clients/log/logEntries';
 import { invoiceNumbers, rebuildHistory } from '@/clients/log/rebuiltHistory';
 import { db } from '@/core/cloud/cloudClient';
 import { snapshotRecords } from '@/core/documents/snapshotRecords';
+import { toTrimmedText } from '@/core/text/trimmedText';
 import { whenIdle } from '@/core/time/whenIdle';
 import type { RegistroEntrega } from '@/deliverer/checkout/deliveryRecord';
 import type { Pedido } from '@/orders/record/orderRecord';
@@ -77,7 +78,7 @@ function useRebuiltHistory(
 export function useClientLog(input: ClientLogInput) {
   const code = input.clientCode.trim();
   const orders = useSameList(
-    input.orders.filter(({ clienteId }) => code && String(clienteId ?? '').trim() === code),
+    input.orders.filter(({ clienteId }) => code && toTrimmedText(clienteId) === code),
   );
   const stored = commentsOfClient(input.comments, code);
   const history = useRebuiltHistory(code, input.clientName, orders, input.isReady);
