@@ -4,6 +4,7 @@ import { toFiniteNumber } from '@/core/formatting/numbers';
 import { toTrimmedText } from '@/core/text/trimmedText';
 import type { ImportedOrderState, OrderImportLine } from '@/orders/import/orderImportRecords';
 import type { Producto } from '@/products/record/producto';
+import { normalizeSkuKey } from '@/products/record/skuKey';
 
 /** Older products hold their code as `codigo`. */
 type CatalogProduct = Producto & { codigo?: string };
@@ -93,8 +94,8 @@ function createCellReader(): (row: SheetRow) => Cells {
 function indexBySku(products: readonly CatalogProduct[]): Map<string, CatalogProduct> {
   const index = new Map<string, CatalogProduct>();
   for (const product of products) {
-    const sku = String(product.sku || product.codigo || product.id || '');
-    if (sku.trim()) index.set(sku.trim().toUpperCase(), product);
+    const sku = normalizeSkuKey(product.sku || product.codigo || product.id);
+    if (sku) index.set(sku, product);
   }
   return index;
 }
@@ -120,7 +121,7 @@ export function parseOrderImportRows(
   for (const row of rows) {
     const cells = readCells(row);
     const numero_pedido = toTrimmedText(cells.order);
-    const sku_producto = toTrimmedText(cells.sku).toUpperCase();
+    const sku_producto = normalizeSkuKey(cells.sku);
     if (!numero_pedido && !sku_producto) continue;
 
     const product = catalog.get(sku_producto);

@@ -2,6 +2,7 @@ import { toFiniteNumber } from '@/core/formatting/numbers';
 import { foldText, normalizeStatusCode } from '@/core/text/foldText';
 import { hasElectronicDocument } from '@/orders/list/orderText';
 import { getLineUnits, type Pedido } from '@/orders/record/orderRecord';
+import { normalizeSkuKey } from '@/products/record/skuKey';
 
 /** One line a product. */
 export interface InvoiceableLine {
@@ -50,9 +51,7 @@ export function getInvoiceableLines(order: Pedido): InvoiceableLine[] {
   if (isCancelled(order) || REFUSED.has(deliveryState(order)) || waitsForApproval(order)) return [];
   const quantities = new Map<string, number>();
   for (const line of sourceLines(order)) {
-    const sku = String(line.sku ?? '')
-      .trim()
-      .toUpperCase();
+    const sku = normalizeSkuKey(line.sku);
     if (!sku || line.units <= 0 || isReturn(line)) continue;
     quantities.set(sku, (quantities.get(sku) ?? 0) + line.units);
   }
