@@ -1,4 +1,5 @@
 import { buildSettings } from '@/core/cloud/buildSettings';
+import { RUNTIME_MODE_KEY, SESSION_KEY } from '@/core/storage/sharedKeys';
 
 /** Which of the two cloud projects the page uses. */
 export type RuntimeMode = 'production' | 'demo';
@@ -11,8 +12,6 @@ export interface PendingLoginSelection {
   demoFlow: boolean;
 }
 
-const MODE_KEY = 'app_runtime_mode_v1';
-const SESSION_KEY = 'app_session_secure_v1';
 const PENDING_LOGIN_KEY = 'app_pending_login_selection_v1';
 
 /** What a logout and a change of mode remove, by exact key and by beginning. */
@@ -49,7 +48,7 @@ export function isDemoConfigComplete(): boolean {
 
 export function getRuntimeMode(): RuntimeMode {
   return withStorages<RuntimeMode>('production', (local) =>
-    local.getItem(MODE_KEY) === 'demo' && isDemoConfigComplete() ? 'demo' : 'production',
+    local.getItem(RUNTIME_MODE_KEY) === 'demo' && isDemoConfigComplete() ? 'demo' : 'production',
   );
 }
 
@@ -59,7 +58,7 @@ export function switchRuntimeMode(requested: RuntimeMode): boolean {
   if (target === getRuntimeMode()) return false;
   return withStorages(false, (local) => {
     clearAppStorage();
-    local.setItem(MODE_KEY, target);
+    local.setItem(RUNTIME_MODE_KEY, target);
     return true;
   });
 }

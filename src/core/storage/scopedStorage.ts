@@ -1,3 +1,5 @@
+import { RUNTIME_MODE_KEY, SESSION_KEY } from '@/core/storage/sharedKeys';
+
 /** "runtime": one value for each cloud project; "runtime-user": for each project and signed-in user. */
 export type StorageScope = 'global' | 'runtime' | 'runtime-user';
 
@@ -11,9 +13,6 @@ export interface ScopedStorageOptions {
 }
 
 // Nothing here ever raises an error: reads give null, writes do nothing when storage is missing or full.
-
-const RUNTIME_MODE_KEY = 'app_runtime_mode_v1';
-const SESSION_KEY = 'app_session_secure_v1';
 
 /** By far the largest entries, and the cloud has them too: they give way when storage is full. */
 const EXPENDABLE_CACHES = ['app_cached_clientes_v1', 'app_cached_catalogo_v1'];

@@ -1,3 +1,4 @@
+import { SESSION_KEY } from '@/core/storage/sharedKeys';
 import { getRoleCategory, type RoleCategory } from '@/core/users/roleCategories';
 
 /** The signed-in user, kept in the browser's storage until logout. */
@@ -8,8 +9,6 @@ export interface Sesion {
   roleId?: string;
   displayName?: string;
 }
-
-const SESSION_KEY = 'app_session_secure_v1';
 
 type StorageName = 'localStorage' | 'sessionStorage';
 
