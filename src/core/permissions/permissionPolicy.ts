@@ -3,6 +3,7 @@ import {
   legacyPermissionId,
   type PermissionId,
 } from '@/core/permissions/permissionCatalog';
+import { distinctTexts } from '@/core/text/trimmedText';
 
 /** What the policy reads of a role document. */
 export interface RolePermissions {
@@ -109,16 +110,12 @@ function decodeAccount(encoded: string): string {
   }
 }
 
-const uniqueTexts = (values: readonly unknown[]) => [
-  ...new Set(values.map((value) => String(value ?? '').trim()).filter(Boolean)),
-];
-
 /** Accounts whose expenses the role may see: codes, in older roles names. */
 export function getAllowedExpenseAccounts(role: RolePermissions | null | undefined): string[] {
   const { expenseAccounts, permissions } = role ?? {};
-  const accounts = Array.isArray(expenseAccounts) ? uniqueTexts(expenseAccounts) : [];
+  const accounts = Array.isArray(expenseAccounts) ? distinctTexts(expenseAccounts) : [];
   if (accounts.length) return accounts;
-  return uniqueTexts(
+  return distinctTexts(
     (permissions ?? [])
       .filter((id) => id.startsWith(EXPENSE_ACCOUNT_PREFIX))
       .map((id) => decodeAccount(id.slice(EXPENSE_ACCOUNT_PREFIX.length))),

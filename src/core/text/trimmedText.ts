@@ -4,3 +4,8 @@ export const toTrimmedText = (value: unknown): string => String(value ?? '').tri
 /** The first of the values that isn't blank, trimmed; "" when all are. */
 export const firstFilledText = (...values: readonly unknown[]): string =>
   values.map(toTrimmedText).find(Boolean) ?? '';
+
+/** The values as trimmed texts, without blank ones and repeats. */
+export const distinctTexts = (values: readonly unknown[]): string[] => [
+  ...new Set(values.map(toTrimmedText).filter(Boolean)),
+];

@@ -15,6 +15,7 @@ import {
 import { db } from '@/core/cloud/cloudClient';
 import { snapshotRecords } from '@/core/documents/snapshotRecords';
 import { keepTrying } from '@/core/live/reachability';
+import { distinctTexts } from '@/core/text/trimmedText';
 import { readTimestampMillis } from '@/core/time/timestamps';
 import type {
   UserListOptions,
@@ -202,10 +203,6 @@ async function findProfiles(
   );
   return answers.flatMap((answer) => snapshotRecords<Usuario>(answer));
 }
-
-const distinctTexts = (texts: readonly string[]) => [
-  ...new Set(texts.map((text) => String(text ?? '').trim()).filter(Boolean)),
-];
 
 /** In the order of the ids; unknown ones are left out. */
 export async function getUsersByIds(ids: readonly string[]): Promise<Usuario[]> {
