@@ -1,4 +1,4 @@
-import { toTrimmedText } from '@/core/text/trimmedText';
+import { firstFilledText, toTrimmedText } from '@/core/text/trimmedText';
 import { getUserDisplayName, normalizeIdentifier } from '@/core/users/userNames';
 import type { Usuario } from '@/core/users/userRecords';
 import type { CommissionTier, RemuneracionRule } from '@/kpi/dashboard/payroll/remuneracionRule';
@@ -28,12 +28,7 @@ export interface AdminUser extends Usuario {
 
 export function normalizeUser(profile: Partial<Usuario> & { id: string }): NormalizedUser {
   const id = toTrimmedText(profile.id);
-  const username =
-    toTrimmedText(profile.username) ||
-    toTrimmedText(profile.name) ||
-    toTrimmedText(profile.nombre) ||
-    id ||
-    'Usuario';
+  const username = firstFilledText(profile.username, profile.name, profile.nombre, id, 'Usuario');
   return {
     ...profile,
     id,
