@@ -1,4 +1,11 @@
-import { collection, deleteField, doc, serverTimestamp, writeBatch } from 'firebase/firestore';
+import {
+  collection,
+  deleteField,
+  doc,
+  serverTimestamp,
+  setDoc,
+  writeBatch,
+} from 'firebase/firestore';
 import { db } from '@/core/cloud/cloudClient';
 import { stripUndefinedDeep } from '@/core/documents/cleanPayload';
 import { requireDocumentId } from '@/core/documents/documentIds';
@@ -83,13 +90,11 @@ export async function saveAuthIndex(entry: AuthIndexEntry): Promise<void> {
   const { authUid, userId, roleId, username = '', active } = entry;
   const authEmail = toAddress(entry.authEmail);
   if (!authUid || !userId || !roleId || !authEmail) throw new Error('Indice Auth incompleto.');
-  const batch = writeBatch(db);
-  batch.set(
+  await setDoc(
     indexEntryOf(authUid),
     { userId, roleId, username, authEmail, active: active !== false, updatedAt: serverTimestamp() },
     { merge: true },
   );
-  await batch.commit();
 }
 
 /** Profile and index entry change together, or a deactivated user could still sign in. */
