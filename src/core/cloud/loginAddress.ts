@@ -1,4 +1,5 @@
 import { buildSettings } from '@/core/cloud/buildSettings';
+import { stripAccents } from '@/core/text/foldText';
 
 /**
  * Login address of a user name; an e-mail address comes back trimmed and in lower case.
@@ -11,9 +12,7 @@ export function toAuthEmail(usernameOrEmail: string | null | undefined): string 
     .toLowerCase();
   if (!name) return domain;
   if (name.includes('@')) return name;
-  const localPart = name
-    .normalize('NFD')
-    .replace(/\p{M}+/gu, '')
+  const localPart = stripAccents(name)
     .replace(/[^a-z0-9._%+-]+/g, '.')
     .replace(/\.{2,}/g, '.')
     .replace(/^\.|\.$/g, '');
