@@ -3,7 +3,7 @@ import { db, waitForAuthReady } from '@/core/cloud/cloudClient';
 import { stripUndefinedDeep } from '@/core/documents/cleanPayload';
 import { saveNumeraciones } from '@/core/documents/documentServices';
 import { showErrorAlert } from '@/core/messages/alertService';
-import { getErrorText } from '@/core/messages/errorText';
+import { getErrorText, NO_CONNECTION } from '@/core/messages/errorText';
 import type { Numeracion } from '@/settings/numbering/numeracion';
 
 const NOT_LOADED =
@@ -42,7 +42,7 @@ async function readStored(documentId: string, field: string): Promise<unknown> {
   const document = await getDoc(doc(db, 'configuracion', documentId));
   // Offline, a document that this device never read looks like a missing one.
   if (!document.exists() && document.metadata.fromCache) {
-    throw new Error('No hay conexión con el servidor. Revisa tu internet e intenta de nuevo.');
+    throw new Error(NO_CONNECTION);
   }
   return document.get(field) ?? undefined;
 }
