@@ -1,12 +1,13 @@
 import { CalendarDays } from 'lucide-react';
 import { type CSSProperties, type ReactNode, useEffect, useState } from 'react';
 import { createPortal } from 'react-dom';
+import { toISODateString } from '@/core/calendar/calendarDates';
 import { Calendar } from './Calendar';
 import { DATEPICKER_OPEN, type DatePickerOpenDetail } from './datePickerEvents';
 import styles from './Picker.module.css';
 import { placeCalendar } from './panelPlacement';
 import { pickerButtonClass } from './pickerClasses';
-import { readDay, showDay, writeDay } from './pickerValues';
+import { readDay, showDay } from './pickerValues';
 import { useFloatingPanel } from './useFloatingPanel';
 
 export interface DatePickerButtonProps {
@@ -115,7 +116,7 @@ export function DatePickerButton({
                 defaultMonth={day}
                 selected={day}
                 onSelect={(chosen) => {
-                  onChange(writeDay(chosen));
+                  onChange(toISODateString(chosen));
                   if (chosen) setOpen(false);
                 }}
               />

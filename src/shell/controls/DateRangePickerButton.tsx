@@ -8,11 +8,12 @@ import {
   useState,
 } from 'react';
 import { createPortal } from 'react-dom';
+import { toISODateString } from '@/core/calendar/calendarDates';
 import { Calendar } from './Calendar';
 import styles from './Picker.module.css';
 import { placeRangeCalendar } from './panelPlacement';
 import { pickerButtonClass } from './pickerClasses';
-import { readDay, showDay, writeDay } from './pickerValues';
+import { readDay, showDay } from './pickerValues';
 import { useFloatingPanel } from './useFloatingPanel';
 
 export interface DateRangePickerButtonProps {
@@ -80,8 +81,8 @@ export function DateRangePickerButton({
   };
 
   const commit = (range: Pick<Draft, 'from' | 'to'>) => {
-    onChangeStart(writeDay(range.from));
-    onChangeEnd(writeDay(range.to ?? range.from));
+    onChangeStart(toISODateString(range.from));
+    onChangeEnd(toISODateString(range.to ?? range.from));
     closeToButton();
   };
 

@@ -5,14 +5,6 @@ export function readDay(text: string): Date | undefined {
   return parts.length === 3 && year && month && day ? new Date(year, month - 1, day) : undefined;
 }
 
-/** YYYY-MM-DD of a local day; "" for none. */
-export function writeDay(day: Date | undefined): string {
-  if (!day) return '';
-  const two = (value: number) => String(value).padStart(2, '0');
-  const year = String(day.getFullYear()).padStart(4, '0');
-  return `${year}-${two(day.getMonth() + 1)}-${two(day.getDate())}`;
-}
-
 const shownFormat = new Intl.DateTimeFormat('es-CO', {
   day: '2-digit',
   month: '2-digit',
