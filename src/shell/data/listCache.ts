@@ -7,10 +7,13 @@ import {
   type StorageScope,
   scopedStorageKey,
   writeScopedItem,
+  writeScopedJson,
 } from '@/core/storage/scopedStorage';
+import type { SysKpiDefinition } from '@/kpi/dashboard/definitions/sysKpiDefinition';
 
 export const CLIENTS_CACHE = 'app_cached_clientes_v1';
 export const PRODUCTS_CACHE = 'app_cached_catalogo_v1';
+export const KPIS_CACHE = 'app_cached_kpis_v1';
 
 /**
  * Characters that both long lists may take together. The browser gives a site some five million, and drafts of unsent
@@ -24,6 +27,13 @@ const SAVE_PAUSE = 3000;
 export function readCachedList<T>(key: string, scope?: StorageScope): T[] {
   const stored = readScopedJson(key, { scope });
   return Array.isArray(stored) ? stored : [];
+}
+
+/** One copy for the user, one for those who have none of their own yet. */
+export function cacheKpis(kpis: readonly SysKpiDefinition[]): void {
+  for (const scope of ['runtime-user', 'runtime'] as const) {
+    writeScopedJson(KPIS_CACHE, kpis, { scope });
+  }
 }
 
 /** The list as text, made in slices; null when it is longer than allowed. */

@@ -6,7 +6,6 @@ import type { OrdersStore } from '@/core/history/useOrdersStore';
 import type { PurchaseInvoicesStore } from '@/core/history/usePurchaseInvoicesStore';
 import type { VisitsStore } from '@/core/history/useVisitsStore';
 import { useDeferredQueries } from '@/core/live/useDeferredQueries';
-import { writeScopedJson } from '@/core/storage/scopedStorage';
 import type { RoleCategory } from '@/core/users/roleCategories';
 import type { SysKpiDefinition } from '@/kpi/dashboard/definitions/sysKpiDefinition';
 import type { Incentivo } from '@/kpi/dashboard/payroll/incentivo';
@@ -18,7 +17,9 @@ import type { Rol } from '@/settings/roles/rol';
 import { saveConfigField } from '@/shell/data/configSavers';
 import {
   CLIENTS_CACHE,
+  cacheKpis,
   createLongListSaves,
+  KPIS_CACHE,
   PRODUCTS_CACHE,
   readCachedList,
 } from '@/shell/data/listCache';
@@ -75,8 +76,6 @@ export interface SharedData extends SharedLists, SharedSavers, SharedStateSetter
   /** The working day, YYYY-MM-DD: the local day on which the page was last looked at anew. */
   fechaSeleccionada: string;
 }
-
-const KPIS_CACHE = 'app_cached_kpis_v1';
 
 const INCENTIVES: SharedConfig<Incentivo[]> = {
   documentId: 'incentivosLista',
@@ -190,9 +189,7 @@ export function useSharedData(input: SharedDataInput): SharedData {
     enabled: cargarKpis,
   });
   useEffect(() => {
-    if (!kpis.received.length) return;
-    writeScopedJson(KPIS_CACHE, kpis.received, { scope: 'runtime-user' });
-    writeScopedJson(KPIS_CACHE, kpis.received, { scope: 'runtime' });
+    if (kpis.received.length) cacheKpis(kpis.received);
   }, [kpis.received]);
 
   const offers = useCachedList<Oferta>({

@@ -10,9 +10,9 @@ import {
 } from 'react';
 import { auth, db, signOutAuth, waitForAuthReady } from '@/core/cloud/cloudClient';
 import { clearAppStorage, clearStoredSession } from '@/core/cloud/runtimeMode';
+import { snapshotRecords } from '@/core/documents/snapshotRecords';
 import { showErrorAlert } from '@/core/messages/alertService';
 import { KPI_DATA_PERMISSIONS, roleIdHasAnyPermission } from '@/core/permissions/permissionPolicy';
-import { writeScopedJson } from '@/core/storage/scopedStorage';
 import { getRoleCategory, isAdminRole } from '@/core/users/roleCategories';
 import {
   findUserByIdentifier,
@@ -24,6 +24,7 @@ import type { Rol } from '@/settings/roles/rol';
 import { loadRoleHome } from '@/shell/app/roleHomes';
 import { useSesionAplicacion } from '@/shell/app/useSesionAplicacion';
 import { resetScrollContainers } from '@/shell/controls/resetScrollContainers';
+import { cacheKpis } from '@/shell/data/listCache';
 import { perfLog } from '@/shell/data/perfLog';
 import type { ScreenId } from '@/shell/navigation/screenIds';
 import { withAssignedRole } from '@/shell/session/AssignedRolePermissionsProvider';
@@ -80,16 +81,10 @@ async function preloadKpis(role: Rol | null): Promise<SysKpiDefinition[] | null>
     const found = await getDocsFromServer(
       query(collection(db, 'sys_kpi_definitions'), orderBy('order')),
     );
-    return found.docs.map((entry) => ({ ...entry.data(), id: entry.id }) as SysKpiDefinition);
+    return snapshotRecords(found);
   } catch (error) {
     console.warn('[Inicio] No fue posible precargar las definiciones KPI.', error);
     return null;
-  }
-}
-
-function storeKpis(kpis: SysKpiDefinition[]): void {
-  for (const scope of ['runtime-user', 'runtime'] as const) {
-    writeScopedJson('app_cached_kpis_v1', kpis, { scope });
   }
 }
 
@@ -240,7 +235,7 @@ export function useSessionLifecycle(input: SessionLifecycleInput): SessionLifecy
       input.establecerRoles((roles) => [...withAssignedRole(roles, role)]);
     }
     writeStoredSession(session, remember);
-    if (kpis) storeKpis(kpis);
+    if (kpis) cacheKpis(kpis);
     await progress(100);
 
     startTransition(() => {
