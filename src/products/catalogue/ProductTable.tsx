@@ -3,6 +3,7 @@ import { useIsMobile } from '@/core/viewport/viewportStore';
 import type { ProductCatalogViewProps } from '@/products/catalogue/ProductCatalogView';
 import type { ProductCatalog } from '@/products/catalogue/useProductCatalog';
 import type { Producto } from '@/products/record/producto';
+import { SpaceRow } from '@/products/table/SpaceRow';
 import { TABLE_CARD, TABLE_ROW, useListWindow } from '@/shell/controls/useListWindow';
 import styles from './ProductCatalogView.module.css';
 
@@ -41,7 +42,7 @@ export function ProductTable({ products, search, catalog, rights }: ProductTable
           </tr>
         </thead>
         <tbody>
-          {spaceBefore > 0 && <Space height={spaceBefore} />}
+          <SpaceRow columns={COLUMNS.length} height={spaceBefore} />
           {products.slice(first, end).map((product, place) => (
             <ProductRow
               key={product.id}
@@ -52,7 +53,7 @@ export function ProductTable({ products, search, catalog, rights }: ProductTable
               rights={rights}
             />
           ))}
-          {spaceAfter > 0 && <Space height={spaceAfter} />}
+          <SpaceRow columns={COLUMNS.length} height={spaceAfter} />
           {!products.length && (
             <tr>
               <td className={styles.nothing} colSpan={COLUMNS.length}>
@@ -65,15 +66,6 @@ export function ProductTable({ products, search, catalog, rights }: ProductTable
         </tbody>
       </table>
     </div>
-  );
-}
-
-/** Stands for the rows that aren't drawn. */
-function Space({ height }: { height: number }) {
-  return (
-    <tr className={styles.space}>
-      <td colSpan={COLUMNS.length} style={{ height }} />
-    </tr>
   );
 }
 

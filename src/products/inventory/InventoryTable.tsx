@@ -9,6 +9,7 @@ import type { InventarioListProps } from '@/products/inventory/InventarioList';
 import { readBasePrice } from '@/products/inventory/inventoryAdjustment';
 import type { InventoryAdjustment } from '@/products/inventory/useInventoryAdjustment';
 import type { Producto } from '@/products/record/producto';
+import { SpaceRow } from '@/products/table/SpaceRow';
 import type { ListaPrecios } from '@/settings/lists/maestroItem';
 import { TABLE_CARD, TABLE_ROW, useListWindow } from '@/shell/controls/useListWindow';
 import styles from './InventarioList.module.css';
@@ -66,7 +67,7 @@ export function InventoryTable(props: InventoryTableProps) {
           </tr>
         </thead>
         <tbody>
-          {spaceBefore > 0 && <Space columns={columns} height={spaceBefore} />}
+          <SpaceRow columns={columns} height={spaceBefore} />
           {products.slice(first, end).map((product, place) =>
             product.id === adjustedId ? (
               <tr key={product.id} ref={measureRow} data-index={first + place}>
@@ -85,7 +86,7 @@ export function InventoryTable(props: InventoryTableProps) {
               />
             ),
           )}
-          {spaceAfter > 0 && <Space columns={columns} height={spaceAfter} />}
+          <SpaceRow columns={columns} height={spaceAfter} />
           {!products.length && (search || rights.isLoading) && (
             <tr>
               <td className={styles.nothing} colSpan={columns}>
@@ -98,15 +99,6 @@ export function InventoryTable(props: InventoryTableProps) {
         </tbody>
       </table>
     </div>
-  );
-}
-
-/** Stands for the rows that aren't drawn. */
-function Space({ columns, height }: { columns: number; height: number }) {
-  return (
-    <tr className={styles.space}>
-      <td colSpan={columns} style={{ height }} />
-    </tr>
   );
 }
 

@@ -3,6 +3,7 @@ import { formatCOP } from '@/core/formatting/money';
 import { useIsMobile } from '@/core/viewport/viewportStore';
 import { marginOnPrice, readListPriceEntry } from '@/products/margins/listPriceRules';
 import type { Producto } from '@/products/record/producto';
+import { SpaceRow } from '@/products/table/SpaceRow';
 import type { ListaPrecios } from '@/settings/lists/maestroItem';
 import { TABLE_ROW, useListWindow } from '@/shell/controls/useListWindow';
 import styles from './ProfitabilityView.module.css';
@@ -87,7 +88,7 @@ export function MarginTable(props: MarginTableProps) {
             </tr>
           </thead>
           <tbody>
-            {spaceBefore > 0 && <Space columns={columns} height={spaceBefore} />}
+            <SpaceRow columns={columns} height={spaceBefore} />
             {products.slice(first, end).map((product, place) => (
               <ProductRow
                 key={product.id}
@@ -102,7 +103,7 @@ export function MarginTable(props: MarginTableProps) {
                 onToggle={toggle}
               />
             ))}
-            {spaceAfter > 0 && <Space columns={columns} height={spaceAfter} />}
+            <SpaceRow columns={columns} height={spaceAfter} />
             {products.length ? null : (
               <tr>
                 <td className={styles.nothing} colSpan={columns}>
@@ -116,15 +117,6 @@ export function MarginTable(props: MarginTableProps) {
         </table>
       </div>
     </div>
-  );
-}
-
-/** Stands for the rows that aren't drawn. */
-function Space({ columns, height }: { columns: number; height: number }) {
-  return (
-    <tr className={styles.space}>
-      <td colSpan={columns} style={{ height }} />
-    </tr>
   );
 }
 
