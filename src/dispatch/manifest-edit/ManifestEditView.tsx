@@ -5,14 +5,12 @@ import { usePermissions } from '@/core/permissions/usePermissions';
 import { useControlTower } from '@/dispatch/control-tower/controlTowerContext';
 import { devicePesos } from '@/dispatch/control-tower/devicePesos';
 import { OrderParcel } from '@/dispatch/control-tower/OrderParcel';
+import { OrderParcelList } from '@/dispatch/control-tower/OrderParcelList';
 import { getManifestLabel } from '@/dispatch/history/manifestLabel';
 import { sumOf } from '@/dispatch/history/manifestOrders';
 import { searchCandidates, selectEditCandidates } from '@/dispatch/manifest-edit/editCandidates';
 import { saveManifestEdit } from '@/dispatch/manifest-edit/manifestEditSave';
 import type { ManifiestoEntrega } from '@/dispatch/manifests/manifestRecords';
-import type { Pedido } from '@/orders/record/orderRecord';
-import { EmptyState } from '@/shell/controls/EmptyState';
-import { useListWindow } from '@/shell/controls/useListWindow';
 import styles from './ManifestEdit.module.css';
 
 /** Adds orders to a manifest and takes them off. */
@@ -90,9 +88,6 @@ function ManifestEditor({ manifest }: { manifest: ManifiestoEntrega }) {
   );
 }
 
-const ROW = { height: 86 };
-const PHONE_ROW = { height: 113 };
-
 function AddableOrders({ manifest }: { manifest: ManifiestoEntrega }) {
   const { editSearch, setEditSearch } = useControlTower();
   return (
@@ -120,37 +115,16 @@ interface FoundOrdersProps {
   search: string;
 }
 
-/** Looks among fifty thousand orders: apart from the list, which is drawn anew at each turn of the wheel. */
+/** Apart from the search field, which mustn't wait while this looks among fifty thousand orders. */
 function FoundOrders({ manifest, search }: FoundOrdersProps) {
-  const { allPedidos, editedOrderIds, findClient } = useControlTower();
+  const { allPedidos, editedOrderIds, setEditedOrderIds, findClient } = useControlTower();
   const candidates = selectEditCandidates(allPedidos, manifest, editedOrderIds);
   return (
-    <AddableParcels
+    <OrderParcelList
+      className={styles.addable}
       orders={searchCandidates(candidates, search, findClient)}
+      onToggle={(id) => setEditedOrderIds((ids) => [...ids, id])}
       none={search.trim() ? 'Sin resultados' : 'No hay más pedidos disponibles'}
     />
-  );
-}
-
-function AddableParcels({ orders, none }: { orders: readonly Pedido[]; none: string }) {
-  const { isNarrow, setEditedOrderIds } = useControlTower();
-  const { listRef, measureRow, first, end, spaceBefore, spaceAfter } =
-    useListWindow<HTMLOListElement>(orders.length, isNarrow ? PHONE_ROW : ROW);
-  if (!orders.length) return <EmptyState message={none} />;
-  return (
-    <ol ref={listRef} className={`list ${styles.addable}`}>
-      {spaceBefore > 0 ? <li aria-hidden="true" style={{ height: spaceBefore }} /> : null}
-      {orders.slice(first, end).map((order, place) => (
-        <OrderParcel
-          key={order.id}
-          order={order}
-          index={first + place}
-          isPicked={false}
-          onToggle={(id) => setEditedOrderIds((ids) => [...ids, id])}
-          measure={measureRow}
-        />
-      ))}
-      {spaceAfter > 0 ? <li aria-hidden="true" style={{ height: spaceAfter }} /> : null}
-    </ol>
   );
 }
