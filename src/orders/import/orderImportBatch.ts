@@ -3,6 +3,7 @@ import { toFiniteNumber } from '@/core/formatting/numbers';
 import { toTrimmedText } from '@/core/text/trimmedText';
 import type { AdminUser } from '@/core/users/adminUsers';
 import { getUserDisplayName, normalizeIdentifier } from '@/core/users/userNames';
+import { indexProductsBySku } from '@/orders/card/productSearch';
 import type { OrderImportLine } from '@/orders/import/orderImportRecords';
 import {
   importarPedidosMasivos,
@@ -82,7 +83,7 @@ export function buildImportedOrders(
   }
   const creator = getUserDisplayName(currentUser, creadoPorId);
   const sellers = indexSellers(adminUsers);
-  const products = new Map(catalogo.map((product) => [product.sku, product]));
+  const products = indexProductsBySku(catalogo);
   const clients = new Map<string, Cliente>();
   for (const client of clientes) {
     const code = toTrimmedText(client.codigo);

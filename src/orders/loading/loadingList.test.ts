@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
+import { indexProductsBySku } from '@/orders/card/productSearch';
 import type { ItemPedido, Pedido } from '@/orders/record/orderRecord';
 import {
   groupByCategory,
-  indexProducts,
   listLoadingRows,
   listMunicipalities,
   listSellers,
@@ -17,7 +17,7 @@ const line = (sku: string, nombre: string, unidades: number, more = {}) =>
 const order = (id: string, more: Partial<Pedido>) =>
   ({ id, fecha: '2026-03-01', clienteId: 'C', items: [], ...more }) as unknown as Pedido;
 
-const products = indexProducts([
+const products = indexProductsBySku([
   { id: '1', sku: 'A', nombre: 'Arroz', categoria: 'GRANOS', presentacion: 'BOLSA' },
 ]);
 const orders = [

@@ -106,9 +106,6 @@ export const ordersOfMunicipalities = (orders: Pedido[], municipalities: readonl
 
 export type ProductsBySku = ReadonlyMap<string, Producto>;
 
-export const indexProducts = (products: readonly Producto[]): ProductsBySku =>
-  new Map(products.map((product) => [product.sku, product]));
-
 /** One line as it stands on the list. */
 export function toLoadingRow(line: ItemPedido, products: ProductsBySku): LoadingRow {
   const product = products.get(line.sku);

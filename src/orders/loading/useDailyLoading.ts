@@ -1,11 +1,10 @@
 import { useDeferredValue, useState } from 'react';
 import { todayLocalISODate } from '@/core/calendar/calendarDates';
-import { rememberForList } from '@/core/lists/rememberForList';
+import { indexProductsBySku } from '@/orders/card/productSearch';
 import type { CargueDiarioProps } from '@/orders/loading/CargueDiario';
 import {
   ALL_SELLERS,
   groupByCategory,
-  indexProducts,
   type LoadingOrder,
   listLoadingRows,
   listMunicipalities,
@@ -20,7 +19,6 @@ import {
 import { downloadDetail, downloadTotals } from '@/orders/loading/loadingWorkbooks';
 
 const NO_MARKS: ReadonlySet<string> = new Set();
-const productsBySku = rememberForList(indexProducts);
 
 interface Filters {
   start: string;
@@ -69,7 +67,7 @@ export function useDailyLoading({ allPedidos, catalogo }: CargueDiarioProps) {
   const search = useDeferredValue(filters.search);
 
   // Each step on its own, so that it is only repeated when something of it has changed.
-  const products = productsBySku(catalogo);
+  const products = indexProductsBySku(catalogo);
   const ofRange = ordersOfRange(allPedidos, { start, end });
   const sellers = listSellers(ofRange);
   const municipalityOptions = listMunicipalities(ofRange);
