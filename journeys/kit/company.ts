@@ -1,4 +1,5 @@
 import { toAuthEmail } from '@/core/cloud/loginAddress';
+import { isRecord } from '../../local-cloud/callables/orders/fieldReaders';
 import {
   type Accounts,
   type Database,
@@ -9,6 +10,7 @@ import {
 } from '../../local-cloud/contract';
 import { DEMO_PASSWORD, layOutDemoCompany } from '../../local-cloud/demo/demoCompany';
 import { readDemoFiles } from '../../local-cloud/demo/material/demoFiles';
+import { toFields } from '../../local-cloud/demo/records';
 import type { Clock } from './clock';
 import type { Cloud } from './cloud';
 
@@ -116,21 +118,6 @@ export class Company {
   }
 }
 
-function toFields(content: Content): Fields {
-  return Object.fromEntries(
-    Object.entries(content)
-      .filter(([, value]) => value !== undefined)
-      .map(([name, value]) => [name, toValue(value)]),
-  );
-}
-
-function toValue(value: unknown): Value {
-  if (value instanceof Date) return Moment.fromMillis(value.getTime());
-  if (Array.isArray(value)) return value.map(toValue);
-  if (isPlain(value)) return toFields(value);
-  return value as Value;
-}
-
 function fromFields(fields: Fields): Content {
   return Object.fromEntries(
     Object.entries(fields).map(([name, value]) => [name, fromValue(value)]),
@@ -140,8 +127,5 @@ function fromFields(fields: Fields): Content {
 function fromValue(value: Value): unknown {
   if (value instanceof Moment) return value.toDate();
   if (Array.isArray(value)) return value.map(fromValue);
-  return isPlain(value) ? fromFields(value as Fields) : value;
+  return isRecord(value) ? fromFields(value) : value;
 }
-
-const isPlain = (value: unknown): value is Content =>
-  typeof value === 'object' && value !== null && Object.getPrototypeOf(value) === Object.prototype;
