@@ -1,5 +1,6 @@
 import type { Usuario } from '@/core/users/userRecords';
 import type { NuevoCambioInventario } from '@/products/costing/cambioInventario';
+import { readChangeActor } from '@/products/costing/changeActor';
 import { rememberManualCost } from '@/products/costing/productCostService';
 import type { SetCatalogo } from '@/products/persistence/catalogPersistence';
 import type { Producto } from '@/products/record/producto';
@@ -86,9 +87,7 @@ async function updateProduct(product: CatalogProduct, context: CatalogSaveContex
     id: held.id,
     updatedAt: new Date().toISOString(),
   };
-  const [username, name, id] = [currentUser?.username, currentUser?.name, currentUser?.id].map(
-    (text) => String(text ?? '').trim(),
-  );
+  const actor = readChangeActor(currentUser);
   const toChange = (
     tipoCambio: string,
     before: string | number | undefined,
@@ -100,8 +99,8 @@ async function updateProduct(product: CatalogProduct, context: CatalogSaveContex
     tipoCambio,
     valorAnterior: before ?? 'N/A',
     valorNuevo: after ?? 'N/A',
-    usuario: username || name || id || 'NO REGISTRADO',
-    usuarioId: id,
+    usuario: actor.name,
+    usuarioId: actor.id,
     fecha: new Date(edited.updatedAt as string),
   });
 

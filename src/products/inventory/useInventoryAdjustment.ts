@@ -3,6 +3,7 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { showErrorAlert, showSuccessAlert } from '@/core/messages/alertService';
 import { getErrorText } from '@/core/messages/errorText';
 import { takeScopedItem } from '@/core/storage/scopedStorage';
+import { readChangeActor } from '@/products/costing/changeActor';
 import { commitProductAdjustment, rememberManualCost } from '@/products/costing/productCostService';
 import type { ProductCosts } from '@/products/costing/useProductCosts';
 import type { InventarioListProps } from '@/products/inventory/InventarioList';
@@ -11,7 +12,6 @@ import {
   type AdjustmentDraft,
   EMPTY_DRAFT,
   planAdjustment,
-  readActor,
 } from '@/products/inventory/inventoryAdjustment';
 import {
   INVENTORY_AUTO_EDIT_SKU_KEY,
@@ -74,7 +74,7 @@ export function useInventoryAdjustment(
   const store = async (adjusted: Producto, adjustment: Adjustment) => {
     const { sku } = adjusted;
     const { newCost, stockChange, logs } = adjustment;
-    const actor = readActor(props.currentUser);
+    const actor = readChangeActor(props.currentUser);
     if (unfinished) await syncManualNegativeStockCosting(unfinished.stockChange);
     await commitProductAdjustment({
       productId: adjusted.id,
@@ -110,7 +110,7 @@ export function useInventoryAdjustment(
       priceLists: listasDePrecios,
       draft,
       rights: props,
-      actor: readActor(props.currentUser),
+      actor: readChangeActor(props.currentUser),
       now: Timestamp.now(),
     });
     if ('refusal' in plan) {
