@@ -4,7 +4,6 @@ import {
   createHistoricalList,
   createSortedMerge,
   restoreTimestamps,
-  sortNewestFirst,
 } from '@/core/history/historicalList';
 import {
   getCommentSortMillis,
@@ -14,6 +13,7 @@ import {
 } from '@/core/history/historicalRecords';
 import type { KeyedChange } from '@/core/lists/reconcileSortedList';
 import { mapWithYields, sortByTimeDescChunked } from '@/core/lists/slicedWork';
+import { sortNewestFirst } from '@/core/lists/sortNewestFirst';
 
 /** Every operation that changes the list returns the list it published. */
 export interface CommentsStore {

@@ -3,7 +3,6 @@ import {
   createHistoricalList,
   createSortedMerge,
   restoreTimestamps,
-  sortNewestFirst,
 } from '@/core/history/historicalList';
 import {
   getOrderSortMillis,
@@ -15,6 +14,7 @@ import {
 import { usePurchaseHistory } from '@/core/history/usePurchaseHistory';
 import type { KeyedChange } from '@/core/lists/reconcileSortedList';
 import { mapChunksWithYields, mapWithYields, sortByTimeDescChunked } from '@/core/lists/slicedWork';
+import { sortNewestFirst } from '@/core/lists/sortNewestFirst';
 import type { Pedido } from '@/orders/record/orderRecord';
 
 /** Sets the App's order list in memory; nothing is written to the database. */

@@ -1,6 +1,7 @@
 import { collection, onSnapshot, type Query, query, where } from 'firebase/firestore';
 import { db } from '@/core/cloud/cloudClient';
 import { snapshotRecords } from '@/core/documents/snapshotRecords';
+import { sortNewestFirst } from '@/core/lists/sortNewestFirst';
 import { subscribeSharedSource, tenantSourceKey } from '@/core/live/sharedSources';
 import { readTimestampMillis } from '@/core/time/timestamps';
 import type { ManifiestoEntrega } from '@/dispatch/manifests/manifestRecords';
@@ -15,14 +16,6 @@ export type LiveErrorHandler = (error: unknown) => void;
 const KEEP_ALIVE = 90_000;
 /** The largest number of values that one query compares with. */
 const MAX_WATCHED_MANIFESTS = 30;
-
-/** Latest date first; each date is read once, not at every comparison. */
-function newestFirst<T>(records: readonly T[], dateOf: (record: T) => unknown): T[] {
-  return records
-    .map((record) => ({ record, millis: readTimestampMillis(dateOf(record)) }))
-    .sort((a, b) => b.millis - a.millis)
-    .map(({ record }) => record);
-}
 
 /**
  * A whole collection as the server has it. Lists from the local cache are held back, so the listener also needs the
@@ -49,7 +42,11 @@ function subscribeConfirmedList<T>(
             if (snapshot.docChanges().length) isDelivered = false;
             if (isDelivered || snapshot.metadata.fromCache) return;
             isDelivered = true;
-            deliver(newestFirst(snapshotRecords<T>(snapshot), (record) => record[dateField]));
+            deliver(
+              sortNewestFirst(snapshotRecords<T>(snapshot), (record) =>
+                readTimestampMillis(record[dateField]),
+              ),
+            );
           },
           fail,
         );
