@@ -1,7 +1,6 @@
 import { Download, LoaderCircle, PackagePlus, Upload } from 'lucide-react';
 import { type CSSProperties, lazy, Suspense, useDeferredValue, useState } from 'react';
 import type { Usuario } from '@/core/users/userRecords';
-import { searchProducts } from '@/products/catalogue/catalogSearch';
 import { ProductDetails } from '@/products/catalogue/ProductDetails';
 import { ProductForm } from '@/products/catalogue/ProductForm';
 import { ProductPurchases } from '@/products/catalogue/ProductPurchases';
@@ -10,6 +9,7 @@ import type { CatalogNotice } from '@/products/catalogue/useCatalogNotice';
 import { useProductCatalog } from '@/products/catalogue/useProductCatalog';
 import type { SetCatalogo } from '@/products/persistence/catalogPersistence';
 import type { Producto } from '@/products/record/producto';
+import { createProductSearch } from '@/products/record/productSearch';
 import type { FacturaCompra } from '@/purchasing/services/purchaseRecords';
 import type { ListaPrecios, MaestroItem } from '@/settings/lists/maestroItem';
 import { ViewIcon } from '@/shell/controls/ViewIcon';
@@ -53,6 +53,8 @@ const ProductBulkImport = lazy(async () => {
 });
 
 const ICON_COLOR = { '--header-color': '#ca8a04' } as CSSProperties;
+
+const searchProducts = createProductSearch('nombre', 'sku', 'categoria', 'presentacion');
 
 export function ProductCatalogView(props: ProductCatalogViewProps) {
   const catalog = useProductCatalog(props);

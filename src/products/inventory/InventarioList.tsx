@@ -6,6 +6,7 @@ import { useProductCosts } from '@/products/costing/useProductCosts';
 import { InventoryTable } from '@/products/inventory/InventoryTable';
 import { useInventoryAdjustment } from '@/products/inventory/useInventoryAdjustment';
 import type { Producto } from '@/products/record/producto';
+import { createProductSearch } from '@/products/record/productSearch';
 import type { FacturaCompra } from '@/purchasing/services/purchaseRecords';
 import type { ListaPrecios } from '@/settings/lists/maestroItem';
 import { ViewIcon } from '@/shell/controls/ViewIcon';
@@ -34,17 +35,7 @@ export interface InventarioListProps {
 const ICON_COLOR = { '--header-color': '#f43f5e' } as CSSProperties;
 const NO_INVOICES: FacturaCompra[] = [];
 
-function searchInventory(products: Producto[], search: string): Producto[] {
-  const wanted = search.toLowerCase();
-  if (!wanted) return products;
-  return products.filter(({ nombre, sku }) =>
-    [nombre, sku].some((text) =>
-      String(text ?? '')
-        .toLowerCase()
-        .includes(wanted),
-    ),
-  );
-}
+const searchProducts = createProductSearch('nombre', 'sku');
 
 /** Stock, costs and prices of every product, adjusted in place. */
 export function InventarioList(props: InventarioListProps): ReactNode {
@@ -52,7 +43,7 @@ export function InventarioList(props: InventarioListProps): ReactNode {
   const [search, setSearch] = useState('');
   const costs = useProductCosts(catalogo, allFacturasCompra, 'inventario');
   const adjustment = useInventoryAdjustment(props, costs, setSearch);
-  const products = searchInventory(catalogo, useDeferredValue(search));
+  const products = searchProducts(catalogo, useDeferredValue(search));
 
   const openGoodsReceipt = () => {
     if (canOpenMercancia) props.setAdminView('MERCANCIA_CARGA');

@@ -1,0 +1,22 @@
+import { rememberForList } from '@/core/lists/rememberForList';
+import type { Producto } from '@/products/record/producto';
+
+type SearchedField = 'nombre' | 'sku' | 'categoria' | 'presentacion';
+
+/** Gives a search for the products that have the text, in any letter case, in one of the fields. */
+export function createProductSearch(...fields: readonly SearchedField[]) {
+  const searchTexts = rememberForList((products: readonly Producto[]) =>
+    products.map((product) =>
+      fields
+        .map((field) => product[field])
+        .join('\n')
+        .toLowerCase(),
+    ),
+  );
+  return (products: Producto[], search: string): Producto[] => {
+    if (!search) return products;
+    const wanted = search.toLowerCase();
+    const texts = searchTexts(products);
+    return products.filter((_, place) => texts[place]?.includes(wanted));
+  };
+}
