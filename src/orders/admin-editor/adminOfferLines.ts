@@ -150,6 +150,15 @@ function addCombo(
   return { lines: [...order.lines, combo] };
 }
 
+/** The line with the offer's discount, unless it has a larger one already. */
+const discountLine = (line: ItemPedido, offer: Oferta, percent: number) =>
+  withSubtotal({
+    ...line,
+    descuento: Math.max(toFiniteNumber(line.descuento), percent),
+    tag: lineTag(offer, 'Descuento'),
+    oferta_aplicada_id: offer.id,
+  });
+
 /** The discount of one product: on its lines, or on a new one where the order has none. */
 function discountProduct(
   offer: Oferta,
@@ -158,17 +167,12 @@ function discountProduct(
   order: OfferedOrder,
 ): AppliedOffer {
   const { lines, catalogo } = order;
-  const discount = (line: ItemPedido) =>
-    withSubtotal({
-      ...line,
-      descuento: Math.max(toFiniteNumber(line.descuento), percent),
-      tag: lineTag(offer, 'Descuento'),
-      oferta_aplicada_id: offer.id,
-    });
   // Returns cost less than nothing, exchanges and gifts nothing.
   const isSold = (line: ItemPedido) => line.sku === sku && line.precio > 0;
   if (lines.some(isSold)) {
-    return { lines: lines.map((line) => (isSold(line) ? discount(line) : line)) };
+    return {
+      lines: lines.map((line) => (isSold(line) ? discountLine(line, offer, percent) : line)),
+    };
   }
   const product = indexProductsBySku(catalogo).get(sku);
   if (!product) return { warning: 'La oferta no tiene productos configurados correctamente.' };
@@ -181,7 +185,7 @@ function discountProduct(
     empaque: product.empaque || 'UNIDAD',
     presentacion: product.presentacion || product.pres || '',
   };
-  return { lines: [...lines, discount(added)] };
+  return { lines: [...lines, discountLine(added, offer, percent)] };
 }
 
 function discountFirstLine(
@@ -194,13 +198,7 @@ function discountFirstLine(
   const line = lines[place];
   if (!line) return { warning: 'No hay productos en la factura.' };
   const percent = toFiniteNumber(offer.condiciones?.descuentoPct ?? benefit.descuento_agresivo);
-  const discounted = withSubtotal({
-    ...line,
-    descuento: Math.max(toFiniteNumber(line.descuento), percent),
-    tag: lineTag(offer, 'Descuento'),
-    oferta_aplicada_id: offer.id,
-  });
-  return { lines: replaceLine(lines, place, discounted) };
+  return { lines: replaceLine(lines, place, discountLine(line, offer, percent)) };
 }
 
 /** Adds the gift, combo or discount of an offer to the lines, or says why it can't. */
