@@ -1,5 +1,6 @@
 import type { ComponentType, ReactElement } from 'react';
 import { fetchedScreen } from '@/admin/registry/fetchedScreen';
+import { monthlyGoalOf } from '@/admin/registry/monthlyGoal';
 import type { ReportesHubProps } from '@/admin/reports/ReportesHub';
 import type { ReportViewId } from '@/admin/reports/reportCards';
 import type { ReportNavigation } from '@/admin/reports/useReportNavigation';
@@ -86,10 +87,6 @@ const toProductPurchases = rememberForList(
       })),
     })),
 );
-
-/** Pesos. */
-const monthlyGoalOf = (users: readonly AdminUser[] | undefined) =>
-  (users ?? []).reduce((sum, { salesQuota }) => sum + toFiniteNumber(salesQuota), 0);
 
 const saveNothing = async () => {};
 

@@ -1,5 +1,6 @@
 import type { ScreenPropsBuilders } from '@/admin/dashboard/dashboardContext';
 import { handOverProduct } from '@/admin/registry/handOvers';
+import { monthlyGoalOf } from '@/admin/registry/monthlyGoal';
 
 export const intelligenceProps: ScreenPropsBuilders<'SALUD_INVENTARIO' | 'HISTORIAL_PRODUCTOS'> = {
   SALUD_INVENTARIO: ({ props, navigation, allFacturasCompra }) => ({
@@ -7,10 +8,7 @@ export const intelligenceProps: ScreenPropsBuilders<'SALUD_INVENTARIO' | 'HISTOR
     allPedidos: props.allPedidos,
     clientes: props.clientes,
     kpis: props.kpis,
-    monthlyGoal: props.adminUsers.reduce(
-      (sum, { salesQuota }) => sum + (Number(salesQuota) || 0),
-      0,
-    ),
+    monthlyGoal: monthlyGoalOf(props.adminUsers),
     onSelectProduct(sku) {
       handOverProduct(sku);
       void navigation.navigateAdminView('HISTORIAL_PRODUCTOS');
