@@ -3,6 +3,7 @@ import type { EstadoFinalEntrega } from '@/deliverer/checkout/deliveryRecord';
 import type { AuditoriaEdicionFactura } from '@/intelligence/audit-log/invoice-edits/invoiceEditRecords';
 import type { ItemPedido, Pedido } from '@/orders/record/orderRecord';
 import { electronicInvoiceFields } from './electronicInvoices';
+import { clockTime } from './material/calendar';
 import { type Chance, drawKey, seededChance } from './material/chance';
 import { drawOrders, type OrderDraw, salePrice } from './material/orderDraws';
 import type { ExampleOrder, StatesByAge } from './material/patterns';
@@ -35,11 +36,6 @@ const statesAt = (groups: readonly StatesByAge[], daysAgo: number) =>
 
 const minutesOf = (time: string) => Number(time.slice(0, 2)) * 60 + Number(time.slice(3, 5));
 
-const timeOf = (minutes: number) =>
-  [Math.floor(minutes / 60), Math.floor(minutes % 60)]
-    .map((part) => String(part).padStart(2, '0'))
-    .join(':');
-
 /** Moves today's orders together until the last one lies before the present time. */
 function beforeNow<T extends { daysAgo: number; hora: string }>(
   world: DemoWorld,
@@ -54,7 +50,7 @@ function beforeNow<T extends { daysAgo: number; hora: string }>(
   if (latest < present) return [...orders];
   return orders.map((order) =>
     order.daysAgo === 0
-      ? { ...order, hora: timeOf((minutesOf(order.hora) / (latest + 1)) * present) }
+      ? { ...order, hora: clockTime((minutesOf(order.hora) / (latest + 1)) * present) }
       : order,
   );
 }

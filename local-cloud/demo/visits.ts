@@ -1,6 +1,7 @@
 import type { Cliente } from '@/clients/record/cliente';
 import type { VisitaCliente } from '@/routes/services/visitRecords';
 import { activityLook } from './material/activities';
+import { clockTime } from './material/calendar';
 import { type Chance, drawKey, keyDrawer, seededChance } from './material/chance';
 import type { DemoOrder } from './orders';
 import { picture } from './pictures';
@@ -21,9 +22,6 @@ function textsByReason(texts: Readonly<Record<string, string[]>>): (reason: stri
   );
   return (reason) => takers.get(reason)?.() ?? '';
 }
-
-const clockTime = (minutes: number) =>
-  `${String(Math.floor(minutes / 60)).padStart(2, '0')}:${String(minutes % 60).padStart(2, '0')}`;
 
 /** Sellers' visits without a sale, in proportion to their orders; gives how many there are. */
 function layOutNoSales(
