@@ -1,4 +1,5 @@
 import type { Cliente } from '@/clients/record/cliente';
+import { todayUtcISODate } from '@/core/calendar/calendarDates';
 import { downloadFile } from '@/core/files/downloadFile';
 import { imagesSettled } from '@/orders/documents/imagesSettled';
 import type { Pedido } from '@/orders/record/orderRecord';
@@ -30,7 +31,7 @@ export function toFileNameSafe(text: string): string {
 export function receiptFileName(order: Pedido, client: Cliente): string {
   const number = order.facturaNum || order.id || 'S_N';
   const name = order.clienteNombre || client.nombre_negocio || client.nombre || 'Cliente';
-  const date = order.fecha || new Date().toISOString().slice(0, 10);
+  const date = order.fecha || todayUtcISODate();
   return `Factura_${[number, name, date].map(toFileNameSafe).join('_')}`;
 }
 
