@@ -1,5 +1,6 @@
 import { clientLatitude, clientLongitude, clientSellerName } from '@/clients/list/clientListRules';
 import type { Cliente } from '@/clients/record/cliente';
+import { todayUtcISODate } from '@/core/calendar/calendarDates';
 import { downloadWorkbook, type SheetCell } from '@/core/files/spreadsheet';
 import type { Usuario } from '@/core/users/userRecords';
 import { classifyClientSegment } from '@/routes/services/clientSegment';
@@ -68,8 +69,7 @@ export async function downloadClientWorkbook(
   clients: readonly Cliente[],
   vendedores: Usuario[],
 ): Promise<void> {
-  const today = new Date().toISOString().slice(0, 10);
-  await downloadWorkbook(`Clientes_Export_${today}.xlsx`, [
+  await downloadWorkbook(`Clientes_Export_${todayUtcISODate()}.xlsx`, [
     {
       name: 'Clientes',
       header: CLIENT_SHEET_COLUMNS,

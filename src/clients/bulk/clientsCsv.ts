@@ -1,4 +1,5 @@
 import type { Cliente } from '@/clients/record/cliente';
+import { todayUtcISODate } from '@/core/calendar/calendarDates';
 import { downloadFile } from '@/core/files/downloadFile';
 import { showWarningAlert } from '@/core/messages/alertService';
 
@@ -36,6 +37,5 @@ export function downloadClientsCsv(clientes: Cliente[]): void {
     COLUMNS.map((column) => toCsvValue(client[column])).join(','),
   );
   const text = [COLUMNS.join(','), ...lines, ''].join('\n');
-  const today = new Date().toISOString().slice(0, 10);
-  downloadFile(`clientes_${today}.csv`, text, 'text/csv;charset=utf-8');
+  downloadFile(`clientes_${todayUtcISODate()}.csv`, text, 'text/csv;charset=utf-8');
 }
