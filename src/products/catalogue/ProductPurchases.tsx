@@ -1,6 +1,7 @@
 import { Eye, Pencil } from 'lucide-react';
 import { toLocalNoon } from '@/core/calendar/calendarDates';
 import { formatCOP } from '@/core/formatting/money';
+import { toTrimmedText } from '@/core/text/trimmedText';
 import { listProductPurchases } from '@/products/catalogue/productPurchases';
 import type { Producto } from '@/products/record/producto';
 import type { FacturaCompra } from '@/purchasing/services/purchaseRecords';
@@ -21,7 +22,7 @@ const SHORT_DATE = new Intl.DateTimeFormat('es-CO');
 const STATE_LOOKS: Readonly<Record<string, string>> = { PAGADO: 'ok', ANULADO: 'no' };
 
 function formatInvoiceDay(value: string): string {
-  const text = String(value ?? '').trim();
+  const text = toTrimmedText(value);
   if (!text) return 'Sin fecha';
   const date = text.includes('T') ? new Date(text) : toLocalNoon(text);
   return Number.isNaN(date.getTime()) ? text : SHORT_DATE.format(date);

@@ -1,4 +1,5 @@
 import { toFiniteNumber } from '@/core/formatting/numbers';
+import { toTrimmedText } from '@/core/text/trimmedText';
 import { readTimestampMillis } from '@/core/time/timestamps';
 import type { FacturaCompra, PurchaseLine } from '@/purchasing/services/purchaseRecords';
 
@@ -21,6 +22,6 @@ export function readInvoiceMillis(invoice: FacturaCompra, dayTime: string): numb
   const changed = invoice.updatedAt || invoice.createdAt;
   const changedMillis = typeof changed === 'object' ? readTimestampMillis(changed) : 0;
   if (changedMillis) return changedMillis;
-  const day = String(invoice.fechaCreacion ?? '').trim();
+  const day = toTrimmedText(invoice.fechaCreacion);
   return readTimestampMillis(day && !day.includes('T') ? `${day}T${dayTime}` : day);
 }
