@@ -1,8 +1,9 @@
 import type { CSSProperties } from 'react';
-import type { Cliente } from '@/clients/record/cliente';
 import { useControlTower } from '@/dispatch/control-tower/controlTowerContext';
 import { DispatchIcon } from '@/dispatch/control-tower/DispatchIcon';
-import { devicePesos } from '@/dispatch/control-tower/devicePesos';
+import { OrderClient } from '@/dispatch/control-tower/OrderClient';
+import { OrderWorth } from '@/dispatch/control-tower/OrderWorth';
+import { nameOrderClient } from '@/dispatch/control-tower/orderClientNames';
 import { orderStateColor } from '@/dispatch/control-tower/orderStateColor';
 import type { Pedido } from '@/orders/record/orderRecord';
 import styles from './OrderParcel.module.css';
@@ -12,15 +13,6 @@ function showInvoice({ facturaNum, fecha }: Pedido): string {
   if (!facturaNum) return '-';
   const day = String(fecha ?? '').split('T')[0] ?? '';
   return `#${facturaNum} - ${day.split('-').reverse().join('/')}`;
-}
-
-function showAddress(order: Pedido, client: Cliente | undefined): string {
-  const parts = [
-    order.ciudad || client?.ciudad,
-    client?.direccion,
-    client?.celular || client?.telefono,
-  ];
-  return parts.map((part) => part || '-').join(' · ');
 }
 
 export interface OrderParcelProps {
@@ -37,8 +29,7 @@ export interface OrderParcelProps {
 export function OrderParcel({ order, index, isPicked, onToggle, measure }: OrderParcelProps) {
   const { findClient, isBusy } = useControlTower();
   const client = findClient(order.clienteId);
-  const business = client?.nombre_negocio || order.clienteNombre || client?.nombre || 'Sin negocio';
-  const contact = client?.nombre || order.clienteNombre;
+  const { business } = nameOrderClient(order, client);
   const stateColor: Record<`--${string}`, string> = {
     '--state-color': orderStateColor(order.estado),
   };
@@ -49,26 +40,20 @@ export function OrderParcel({ order, index, isPicked, onToggle, measure }: Order
       className={isPicked ? `${styles.parcel} ${styles.picked}` : styles.parcel}
     >
       <span className={styles.place}>{index + 1}</span>
-      <div className={styles.about}>
-        <b>{business}</b>
-        {contact && contact !== business ? <small>{contact}</small> : null}
-        <small>
-          {showInvoice(order)}
-          {order.entregaInfo?.reprogramado === true ? (
-            <span className={`badge ${styles.resent}`}>REENVÍO</span>
-          ) : null}
-        </small>
-        <small>{showAddress(order, client)}</small>
-      </div>
-      <p className={styles.worth}>
-        {devicePesos(order.total)}
+      <OrderClient order={order} client={client}>
+        {showInvoice(order)}
+        {order.entregaInfo?.reprogramado === true ? (
+          <span className={`badge ${styles.resent}`}>REENVÍO</span>
+        ) : null}
+      </OrderClient>
+      <OrderWorth order={order}>
         <span
           className={`pill ${order.estado === 'FACTURADO' ? 'ok' : ''} ${styles.state}`}
           style={stateColor as CSSProperties}
         >
           {order.estado || 'N/A'}
         </span>
-      </p>
+      </OrderWorth>
       <button
         type="button"
         className={styles.toggle}

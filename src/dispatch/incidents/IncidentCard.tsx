@@ -1,8 +1,9 @@
 import { ArrowLeftRight, Check, Circle, CircleCheck, MessageSquare } from 'lucide-react';
-import type { Cliente } from '@/clients/record/cliente';
 import { readTimestampDate } from '@/core/time/timestamps';
 import { useControlTower } from '@/dispatch/control-tower/controlTowerContext';
-import { devicePesos } from '@/dispatch/control-tower/devicePesos';
+import { OrderClient } from '@/dispatch/control-tower/OrderClient';
+import { OrderWorth } from '@/dispatch/control-tower/OrderWorth';
+import { nameOrderClient } from '@/dispatch/control-tower/orderClientNames';
 import {
   type ActionableIncidentType,
   getActionableIncidentType,
@@ -26,11 +27,6 @@ function showMoment({ entregaInfo, updatedAt }: Pedido): string {
   return date ? MOMENT.format(date).replaceAll(' ', '\u00a0') : '-';
 }
 
-function showAddress({ ciudad }: Pedido, client: Cliente | undefined): string {
-  const parts = [ciudad || client?.ciudad, client?.direccion, client?.celular || client?.telefono];
-  return parts.map((part) => part || '-').join(' · ');
-}
-
 export interface IncidentCardProps {
   order: Pedido;
   /** Place in the list, from 0. */
@@ -44,8 +40,7 @@ export interface IncidentCardProps {
 export function IncidentCard({ order, index, isSelected, handling, measure }: IncidentCardProps) {
   const { findClient, manifestNumberByOrderId, toggleOrder, openComment } = useControlTower();
   const client = findClient(order.clienteId);
-  const business = client?.nombre_negocio || order.clienteNombre || client?.nombre || 'Sin negocio';
-  const contact = client?.nombre || order.clienteNombre;
+  const { business } = nameOrderClient(order, client);
   const manifest =
     manifestNumberByOrderId.get(order.id) || order.manifiestoId?.trim().slice(-6) || '-';
 
@@ -63,16 +58,12 @@ export function IncidentCard({ order, index, isSelected, handling, measure }: In
       aria-label={business}
     >
       <span className={`${styles.place} ${look.className}`}>{index + 1}</span>
-      <div className={styles.about}>
-        <b>{business}</b>
-        {contact && contact !== business ? <small>{contact}</small> : null}
-        <small>{`#${order.facturaNum || '-'} · Manifiesto ${manifest} · ${showMoment(order)}`}</small>
-        <small>{showAddress(order, client)}</small>
-      </div>
-      <p className={styles.worth}>
-        {devicePesos(order.total)}
+      <OrderClient order={order} client={client}>
+        {`#${order.facturaNum || '-'} · Manifiesto ${manifest} · ${showMoment(order)}`}
+      </OrderClient>
+      <OrderWorth order={order}>
         <span className={`pill ${look.className}`}>{isRefused ? 'RECHAZADO' : type}</span>
-      </p>
+      </OrderWorth>
       <div className={styles.actions}>
         <button
           type="button"

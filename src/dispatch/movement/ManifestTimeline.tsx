@@ -1,6 +1,7 @@
 import type { CSSProperties } from 'react';
 import { useControlTower } from '@/dispatch/control-tower/controlTowerContext';
 import { devicePesos } from '@/dispatch/control-tower/devicePesos';
+import { nameOrderClient } from '@/dispatch/control-tower/orderClientNames';
 import { orderStateColor } from '@/dispatch/control-tower/orderStateColor';
 import {
   getIncidentTypeInManifest,
@@ -62,8 +63,7 @@ interface TimelineOrderProps {
 function TimelineOrder({ order, place, manifestId }: TimelineOrderProps) {
   const { findClient, manifestNumberByOrderId } = useControlTower();
   const client = findClient(order.clienteId);
-  const business = client?.nombre_negocio || order.clienteNombre || client?.nombre || 'Sin negocio';
-  const contact = client?.nombre || order.clienteNombre;
+  const { business, contact } = nameOrderClient(order, client);
   const address = [
     order.ciudad || client?.ciudad,
     client?.direccion,

@@ -2,6 +2,7 @@ import type { Cliente } from '@/clients/record/cliente';
 import { downloadWorkbook } from '@/core/files/spreadsheet';
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import { showErrorAlert, showWarningAlert } from '@/core/messages/alertService';
+import { nameOrderClient } from '@/dispatch/control-tower/orderClientNames';
 import { parseAmount } from '@/dispatch/delivery-rules/deliveryValues';
 import { getManifestLabel, showMoment } from '@/dispatch/history/manifestLabel';
 import { getManifestOrders } from '@/dispatch/history/manifestOrders';
@@ -9,11 +10,12 @@ import type { ManifiestoEntrega } from '@/dispatch/manifests/manifestRecords';
 import type { Pedido } from '@/orders/record/orderRecord';
 
 function describeOrder(order: Pedido, client: Cliente | undefined) {
+  const { business, contact } = nameOrderClient(order, client);
   const payment = order.registroEntrega?.recaudo;
   return {
     FACTURA: order.facturaNum || order.id,
-    NEGOCIO: client?.nombre_negocio || order.clienteNombre || client?.nombre || 'Sin negocio',
-    CLIENTE: client?.nombre || order.clienteNombre,
+    NEGOCIO: business,
+    CLIENTE: contact,
     CIUDAD: order.ciudad || client?.ciudad,
     BARRIO: client?.barrio,
     DIRECCION: client?.direccion,
