@@ -11,7 +11,8 @@ import {
   normalizePlaceName,
   type TollStation,
 } from '@/dispatch/travel-cost/officialTolls';
-import { findTollsOnPath, greatCircleKm, type MapPoint } from '@/dispatch/travel-cost/tollsOnPath';
+import { findTollsOnPath } from '@/dispatch/travel-cost/tollsOnPath';
+import { distanceKm, type LatLng } from '@/routes/services/geometry';
 
 /** A motorcycle pays no tolls. */
 export type VehicleType = 'CARRO' | 'MOTO';
@@ -102,7 +103,7 @@ const withoutRepeatedNeighbours = (names: readonly string[]) =>
 const isUsableCoordinate = (value: unknown): value is number =>
   typeof value === 'number' && Number.isFinite(value) && value !== 0;
 
-function readPoint(lat: unknown, lng: unknown): MapPoint | undefined {
+function readPoint(lat: unknown, lng: unknown): LatLng | undefined {
   return isUsableCoordinate(lat) && isUsableCoordinate(lng) ? { lat, lng } : undefined;
 }
 
@@ -260,7 +261,7 @@ interface Trip {
   km: number;
   mode: TripCostEstimate['calculationMode'];
   /** Where the trip goes on the map; its own tolls count before those of the catalogue. */
-  path?: readonly MapPoint[];
+  path?: readonly LatLng[];
 }
 
 function buildEstimate(
@@ -321,17 +322,17 @@ export function estimateTripByMunicipalities(
 
 interface KeyedStop {
   key: string;
-  point: MapPoint | undefined;
+  point: LatLng | undefined;
 }
 
 /** From the origin always on to the nearest stop that is left, and back; km along straight lines. */
-function tourByNearest(origin: MapPoint, stops: readonly (KeyedStop & { point: MapPoint })[]) {
+function tourByNearest(origin: LatLng, stops: readonly (KeyedStop & { point: LatLng })[]) {
   const left = [...stops];
   const visited: typeof left = [];
   let km = 0;
   let from = origin;
   while (left.length) {
-    const distances = left.map(({ point }) => greatCircleKm(from, point));
+    const distances = left.map(({ point }) => distanceKm(from, point));
     const shortest = Math.min(...distances);
     const [next] = left.splice(distances.indexOf(shortest), 1);
     if (!next) break;
@@ -339,10 +340,10 @@ function tourByNearest(origin: MapPoint, stops: readonly (KeyedStop & { point: M
     km += shortest;
     from = next.point;
   }
-  return { visited, km: km + greatCircleKm(from, origin) };
+  return { visited, km: km + distanceKm(from, origin) };
 }
 
-const isLocated = (stop: KeyedStop): stop is KeyedStop & { point: MapPoint } =>
+const isLocated = (stop: KeyedStop): stop is KeyedStop & { point: LatLng } =>
   stop.point !== undefined;
 
 /** Undefined when no stop has a municipality of the catalogue. */
@@ -362,7 +363,7 @@ export function estimateTripFromStops(
   const book = new TollBook(options);
   const origin = readPoint(toFiniteNumber(options.originLat), toFiniteNumber(options.originLng));
   const located = keyed.filter(isLocated);
-  const estimateOnMap = (keys: readonly string[], km: number, points: readonly MapPoint[]) => {
+  const estimateOnMap = (keys: readonly string[], km: number, points: readonly LatLng[]) => {
     const entries = withoutRepeatedNeighbours(keys).flatMap((key) => {
       const known = lookUp(key);
       return known ? book.toTripEntry(known) : [];

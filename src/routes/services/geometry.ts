@@ -34,3 +34,6 @@ export function haversineKm(lat1: number, lng1: number, lat2: number, lng2: numb
       Math.sin(toRadians(lng2 - lng1) / 2) ** 2;
   return EARTH_RADIUS_KM * 2 * Math.atan2(Math.sqrt(a), Math.sqrt(1 - a));
 }
+
+export const distanceKm = (from: LatLng, to: LatLng) =>
+  haversineKm(from.lat, from.lng, to.lat, to.lng);

@@ -1,6 +1,4 @@
-import { haversineKm, type LatLng } from '@/routes/services/geometry';
-
-const distanceKm = (from: LatLng, to: LatLng) => haversineKm(from.lat, from.lng, to.lat, to.lng);
+import { distanceKm, type LatLng } from '@/routes/services/geometry';
 
 /** Place of the nearest point in the list, the first of equals; -1 for an empty list. */
 function findNearest(from: LatLng, points: readonly LatLng[]): number {
