@@ -4,6 +4,7 @@ import type {
   ControlTowerView,
 } from '@/dispatch/control-tower/controlTowerContext';
 import { isTravelView } from '@/dispatch/control-tower/dispatchableOrders';
+import { DEFAULT_FUEL_PRICE } from '@/dispatch/travel-cost/expenseCalculator';
 import { fetchOfficialFuelPrice } from '@/dispatch/travel-cost/officialFuelPrice';
 import {
   fetchOfficialTollStations,
@@ -13,7 +14,11 @@ import {
 type TravelInputs = Pick<ControlTowerValue, 'fuel' | 'tolls'>;
 
 const BEFORE_ANY_READ: TravelInputs = {
-  fuel: { pricePerGallonCOP: 16_311, label: 'Gasolina oficial SICOM', isLoading: false },
+  fuel: {
+    pricePerGallonCOP: DEFAULT_FUEL_PRICE,
+    label: 'Gasolina oficial SICOM',
+    isLoading: false,
+  },
   tolls: { tariffsByStation: {}, label: 'Peajes oficiales ANI', stations: [], isLoading: false },
 };
 

@@ -23,8 +23,6 @@ interface TripCostTableProps {
   areTollsLoading: boolean;
 }
 
-const DEFAULT_FUEL_PRICE = 16_311;
-
 const pesos = (amount: number) => `$${amount.toLocaleString('es-CO')}`;
 
 type TripInputs = Pick<TripCostTableProps, 'vehicle' | 'kmPerGallon' | 'fuelPrice' | 'tollTariffs'>;
@@ -36,9 +34,7 @@ function estimateTrips(
 ): TripCostEstimate[] {
   const options = {
     calculationDate: today,
-    fuelPriceHistory: [
-      { effectiveDate: today, pricePerGallonCOP: fuelPrice || DEFAULT_FUEL_PRICE },
-    ],
+    fuelPriceHistory: [{ effectiveDate: today, pricePerGallonCOP: fuelPrice }],
     officialTollTariffs: tollTariffs,
     vehicleEfficiencyKmPerGallon: kmPerGallon,
   };

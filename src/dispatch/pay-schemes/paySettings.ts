@@ -14,6 +14,7 @@ import {
   buildVehicleProfile,
   collapseToBaseProfiles,
   defaultVehicleProfiles,
+  filledList,
   pickSavedProfile,
   VEHICLE_TYPE_NAMES,
 } from '@/dispatch/pay-schemes/vehicleProfiles';
@@ -43,9 +44,6 @@ export interface TravelPaySettings {
 /** A configuration record; the bare rule lists of older documents count for nothing. */
 const configurationOf = <T>(stored: unknown): Partial<T> =>
   stored && typeof stored === 'object' && !Array.isArray(stored) ? (stored as Partial<T>) : {};
-
-const filledList = <T>(list: readonly T[] | undefined): T[] | undefined =>
-  Array.isArray(list) && list.length ? list : undefined;
 
 const readStartPoint = (stored: Partial<PuntoPartida> | null | undefined): PuntoPartida => {
   const { lat, lng, nombre } = stored ?? {};

@@ -12,7 +12,7 @@ export const VEHICLE_TYPE_NAMES: Readonly<Record<VehicleType, string>> = {
 };
 
 /** The list when it holds something: stored lists may be missing or of another kind. */
-const filledList = <T>(list: readonly T[] | undefined): T[] | undefined =>
+export const filledList = <T>(list: readonly T[] | undefined): T[] | undefined =>
   Array.isArray(list) && list.length ? list : undefined;
 
 export function buildVehicleConfig(

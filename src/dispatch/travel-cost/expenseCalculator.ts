@@ -23,7 +23,7 @@ export const DEFAULT_KM_PER_GALLON: Readonly<Record<VehicleType, number>> = Obje
 });
 
 /** Pesos a gallon when no price applies. */
-const DEFAULT_FUEL_PRICE = 16311;
+export const DEFAULT_FUEL_PRICE = 16_311;
 /** Pesos for each toll whose station has no tariff. */
 const FLAT_TOLL = 14500;
 /** Kilometres within a municipality. */
