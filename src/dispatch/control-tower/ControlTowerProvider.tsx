@@ -1,11 +1,10 @@
 import { type ReactNode, useState } from 'react';
-import type { Cliente } from '@/clients/record/cliente';
 import { rememberForList } from '@/core/lists/rememberForList';
 import { confirmAction, showErrorAlert, showSuccessAlert } from '@/core/messages/alertService';
 import { usePermissions } from '@/core/permissions/usePermissions';
-import { toTrimmedText } from '@/core/text/trimmedText';
 import { isDelivererRole } from '@/core/users/roleCategories';
 import { useIsMobile } from '@/core/viewport/viewportStore';
+import { finderOf } from '@/dispatch/control-tower/clientFinder';
 import {
   ControlTowerContext,
   type ControlTowerInput,
@@ -30,23 +29,11 @@ import {
 } from '@/dispatch/manifests/manifestRecords';
 import { eliminarManifiesto } from '@/dispatch/manifests/manifestServices';
 import { useManifestHistory } from '@/dispatch/manifests/useManifestHistory';
-import type { FindClient } from '@/dispatch/pay-schemes/routeEstimate';
 import type { Pedido } from '@/orders/record/orderRecord';
 
 const indexOrders = rememberForList<Pedido, ReadonlyMap<string, Pedido>>(
   (orders) => new Map(orders.map((order) => [order.id, order])),
 );
-
-/** Stays the same function for the same clients: what is worked out with it needs no second time. */
-const finderOf = rememberForList<Cliente, FindClient>((clients) => {
-  const index = new Map<string, Cliente>();
-  for (const client of clients) {
-    for (const key of [toTrimmedText(client.codigo), toTrimmedText(client.id)]) {
-      if (key) index.set(key, client);
-    }
-  }
-  return (key) => index.get(toTrimmedText(key));
-});
 
 const NO_MANIFESTS: readonly ManifiestoEntrega[] = [];
 

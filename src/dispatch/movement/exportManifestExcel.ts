@@ -2,6 +2,7 @@ import type { Cliente } from '@/clients/record/cliente';
 import { downloadWorkbook } from '@/core/files/spreadsheet';
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import { showErrorAlert, showWarningAlert } from '@/core/messages/alertService';
+import { finderOf } from '@/dispatch/control-tower/clientFinder';
 import { nameOrderClient } from '@/dispatch/control-tower/orderClientNames';
 import { parseAmount } from '@/dispatch/delivery-rules/deliveryValues';
 import { getManifestLabel, showMoment } from '@/dispatch/history/manifestLabel';
@@ -45,10 +46,12 @@ export async function exportManifestExcel(
     return;
   }
   const label = getManifestLabel(manifest);
-  const rows = own.map((order, index) => {
-    const client = clientes.find(({ id, codigo }) => [id, codigo].includes(order.clienteId));
-    return { ITEM: index + 1, MANIFIESTO: label, ...describeOrder(order, client) };
-  });
+  const findClient = finderOf(clientes);
+  const rows = own.map((order, index) => ({
+    ITEM: index + 1,
+    MANIFIESTO: label,
+    ...describeOrder(order, findClient(order.clienteId)),
+  }));
   const fileName = `manifiesto_${label.replace(/[^A-Za-z0-9_-]+/g, '_')}.xlsx`;
   await downloadWorkbook(fileName, [{ name: 'Manifiesto', rows }]).catch((error) => {
     console.error('[Manifiesto] Error al generar el Excel:', error);
