@@ -15,6 +15,10 @@ import { normalizeStatusText } from '@/dispatch/delivery-rules/deliveryValues';
 
 export type StoredDeliveryRecord = RegistroEntrega & { id: string };
 
+/** Milliseconds by the server's clock, else by the device's; 0 when neither can be read. */
+export const getDeliveryMillis = ({ createdAt, fecha }: RegistroEntrega) =>
+  readTimestampMillis(createdAt) || readTimestampMillis(fecha);
+
 /** Values that one "in" filter takes. */
 const IDS_PER_QUERY = 10;
 
@@ -33,9 +37,7 @@ export async function fetchLatestDeliveryRecord(
   const records = await readRecords(ofOrder, orderBy('createdAt', 'desc'), limit(1)).catch(() =>
     readRecords(ofOrder, limit(30)),
   );
-  const momentOf = ({ createdAt, fecha }: StoredDeliveryRecord) =>
-    readTimestampMillis(createdAt) || readTimestampMillis(fecha);
-  return records.sort((a, b) => momentOf(b) - momentOf(a))[0] ?? null;
+  return records.sort((a, b) => getDeliveryMillis(b) - getDeliveryMillis(a))[0] ?? null;
 }
 
 /** Every delivery record of the orders. */

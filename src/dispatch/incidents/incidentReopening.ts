@@ -3,6 +3,7 @@ import { db } from '@/core/cloud/cloudClient';
 import { writeInBatches } from '@/core/documents/writeAtomically';
 import { readTimestampMillis } from '@/core/time/timestamps';
 import {
+  getDeliveryMillis,
   readDeliveryRecords,
   type StoredDeliveryRecord,
 } from '@/dispatch/delivery-rules/deliveryRecords';
@@ -24,9 +25,6 @@ function mayHaveFailedAgain(order: Pedido): boolean {
   return handledAt > 0 && readTimestampMillis(order.updatedAt) > handledAt;
 }
 
-const momentOf = ({ createdAt, fecha }: StoredDeliveryRecord) =>
-  readTimestampMillis(createdAt) || readTimestampMillis(fecha);
-
 /** Orders whose newest delivery, not their only one, failed after the incident was handled. */
 function selectFailedAgain(
   orders: readonly Pedido[],
@@ -35,7 +33,7 @@ function selectFailedAgain(
   const deliveries = new Map<string, { count: number; newest: StoredDeliveryRecord }>();
   for (const record of records) {
     const { count = 0, newest = record } = deliveries.get(record.pedidoId) ?? {};
-    const isNewer = momentOf(record) > momentOf(newest);
+    const isNewer = getDeliveryMillis(record) > getDeliveryMillis(newest);
     deliveries.set(record.pedidoId, { count: count + 1, newest: isNewer ? record : newest });
   }
   return orders.filter(({ id, novedadGestionadaAt }) => {
@@ -43,7 +41,7 @@ function selectFailedAgain(
     if (!newest || count === 1) return false;
     return (
       FAILED_OUTCOMES.has(String(newest.estadoFinal ?? '').toUpperCase()) &&
-      momentOf(newest) > readTimestampMillis(novedadGestionadaAt)
+      getDeliveryMillis(newest) > readTimestampMillis(novedadGestionadaAt)
     );
   });
 }
