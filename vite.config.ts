@@ -19,6 +19,9 @@ export function clientSettings(mode: string): Record<string, string> {
  * makes all open pages load again, and what was typed is gone.
  */
 const PACKAGES_IN_PAGES = [
+  '@dnd-kit/core',
+  '@dnd-kit/sortable',
+  '@dnd-kit/utilities',
   '@e965/xlsx',
   '@tanstack/react-virtual',
   'firebase/app',

@@ -1,6 +1,7 @@
 import { fileURLToPath } from 'node:url';
 import react from '@vitejs/plugin-react';
 import { defineConfig } from 'vitest/config';
+import { workersFor } from './tools/workers.ts';
 
 process.env.TZ = 'America/Bogota';
 
@@ -22,10 +23,14 @@ const shared = () => ({
 /** Threads start faster than processes. Tests fail by what they find, never because the machine is busy. */
 const running = { pool: 'threads', testTimeout: 60_000, hookTimeout: 60_000 } as const;
 
+/** The words after "vitest run". */
+const namesFiles = process.argv.slice(3).some((word) => !word.startsWith('-'));
+
 export default defineConfig({
   test: {
     // What tests that passed wrote to the console interests nobody.
     silent: 'passed-only',
+    maxWorkers: workersFor(namesFiles ? 'a few' : 'all'),
     projects: [
       {
         ...shared(),
@@ -59,6 +64,8 @@ export default defineConfig({
           environment: 'jsdom',
           globalSetup: 'local-cloud/testing/startForTests.ts',
           setupFiles: ['tools/patientWaits.ts', 'local-cloud/testing/pageOfTest.ts'],
+          // The SDK may log after its test is over, and a line on its way to the runner would fail the run.
+          disableConsoleIntercept: true,
           server: { deps: { inline: [/firebase/] } },
         },
       },

@@ -1,4 +1,3 @@
-import { availableParallelism } from 'node:os';
 import { defineConfig } from 'playwright/test';
 
 // Started by tools/journeys.ts, which finds the browser and builds the application.
@@ -8,7 +7,9 @@ export default defineConfig({
   outputDir: process.env.UNFINISHED_RESULTS,
   reporter: './kit/reporter.ts',
   fullyParallel: true,
-  workers: Math.min(8, availableParallelism()),
+  // When signing in is broken, not every journey needs to wait for it.
+  maxFailures: 8,
+  globalTimeout: 30 * 60_000,
   // Long enough for a machine on which others work too, where a journey may also need a second try.
   timeout: 150_000,
   retries: 1,

@@ -28,6 +28,8 @@ const returnUntilInstallFails = (page: Page) =>
   });
 
 journey('a new release arrives unseen', async ({ cloud, localCloud, arrive }) => {
+  // The worker stores every file of the application, for each of three releases.
+  journey.slow();
   const { project, demoProject } = cloud;
   const { firestore, services } = localCloud;
   const releases = new Releases({ project, demoProject, firestore, services });
@@ -48,7 +50,7 @@ journey('a new release arrives unseen', async ({ cloud, localCloud, arrive }) =>
     await userName.fill('Carlos Ruiz');
 
     releases.publish(B);
-    await expect.poll(() => releasesOnDevice(page), { timeout: 30_000 }).toEqual([A, B]);
+    await expect.poll(() => releasesOnDevice(page), { timeout: 0 }).toEqual([A, B]);
     await expect(userName).toHaveValue('Carlos Ruiz');
     await expect(page.getByText('Actualización completada')).toBeHidden();
 

@@ -1,18 +1,39 @@
-// Types, format and lint: of everything, or of the folders named.
+// Types, format, lint and the habits of the house: of everything, or of the folders named.
 import { spawnSync } from 'node:child_process';
+import { readdirSync, readFileSync } from 'node:fs';
+import { forbiddenImports, skippedByCompiler } from './habits/brokenHabits.mjs';
 
 const folders = process.argv.slice(2).map((folder) => folder.replace(/\/$/, ''));
+const isAskedFor = (path) => !folders.length || folders.some((folder) => path.startsWith(folder));
 const run = (command, ...words) =>
   spawnSync(`node_modules/.bin/${command}`, words, { encoding: 'utf8', maxBuffer: 1 << 28 });
 
 const types = run('tsc', '--pretty', 'false');
+// A complaint goes on in the indented lines below it.
 const complaints = `${types.stdout}${types.stderr}`
-  .split('\n')
-  .filter((line) => line && (!folders.length || folders.some((folder) => line.startsWith(folder))));
+  .trimEnd()
+  .split(/\n(?! )/)
+  .filter((complaint) => complaint && isAskedFor(complaint));
 if (complaints.length) console.log(complaints.join('\n'));
 
-const style = run('biome', 'check', '--max-diagnostics=60', ...(folders.length ? folders : ['.']));
+const style = run(
+  'biome',
+  'check',
+  '--error-on-warnings',
+  '--max-diagnostics=60',
+  ...(folders.length ? folders : ['.']),
+);
 if (style.status) console.log(style.stdout + style.stderr);
 
-const typesFailed = folders.length ? complaints.length > 0 : types.status !== 0;
-process.exit(typesFailed || style.status !== 0 ? 1 : 0);
+const brokenHabits = readdirSync('src', { recursive: true })
+  .map((name) => `src/${name.replaceAll('\\', '/')}`)
+  .filter((path) => /(?<!\.test|\.d)\.tsx?$/.test(path) && isAskedFor(path))
+  .flatMap((path) => {
+    const source = readFileSync(path, 'utf8');
+    return [...forbiddenImports(path, source), ...skippedByCompiler(path, source)];
+  });
+if (brokenHabits.length) console.log(brokenHabits.join('\n'));
+
+// A compiler that was stopped has complained of nothing.
+const typesFailed = complaints.length > 0 || (folders.length ? types.signal : types.status !== 0);
+process.exit(typesFailed || style.status !== 0 || brokenHabits.length ? 1 : 0);

@@ -4,6 +4,7 @@ import { rmSync } from 'node:fs';
 import { resolve } from 'node:path';
 import { findChromium } from './chromium';
 import { journeyBuild } from './journeyBuild';
+import { workersFor } from './workers';
 
 let browser: string;
 try {
@@ -25,6 +26,7 @@ const runner = spawn(
     'node_modules/playwright/cli.js',
     'test',
     '--config=journeys/playwright.config.ts',
+    `--workers=${workersFor(words ? 'a few' : 'all')}`,
     ...(words ? [`--grep=${words.replace(/[.*+?^${}()|[\]\\]/g, '\\$&')}`] : []),
   ],
   {

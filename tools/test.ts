@@ -12,7 +12,10 @@ const env = process.stdout.isTTY ? process.env : { ...process.env, NO_COLOR: '1'
 
 const failed = STEPS.filter(([name, ...words]) => {
   console.log(`\n— ${name}`);
-  return spawnSync(process.execPath, words, { stdio: 'inherit', env }).status !== 0;
+  const start = performance.now();
+  const { status } = spawnSync(process.execPath, words, { stdio: 'inherit', env });
+  console.log(`— ${name}: ${Math.round((performance.now() - start) / 1000)} s`);
+  return status !== 0;
 });
 if (failed.length) {
   console.error(`\nFailed: ${failed.map(([name]) => name.toLowerCase()).join(', ')}`);

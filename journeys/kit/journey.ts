@@ -33,9 +33,9 @@
 // - A component that no screen shows yet stands alone on a page of journeys/pages/: `openPage('NAME', { setting })`.
 //
 // Every journey leaves pictures in results/TITLE/, one at its end for each person; look at them. One that fails leaves
-// also the console and all calls to the cloud. An error in the console that isn't announced by `expectErrors` makes a
-// journey fail: it is mostly a fault that nobody has seen yet. Journeys run side by side and share nothing, so none may
-// count on another.
+// also the console and all calls to the cloud, in results/TITLE first try/, and is played once more; needing that is a
+// fault to find. An error in the console that isn't announced by `expectErrors` makes a journey fail: it is mostly a fault
+// that nobody has seen yet. Journeys run side by side and share nothing, so none may count on another.
 import { randomUUID } from 'node:crypto';
 import { mkdirSync, renameSync, rmSync, writeFileSync } from 'node:fs';
 import { dirname } from 'node:path';
@@ -123,7 +123,9 @@ export const journey = test.extend<JourneyKit, Backstage>({
     const errors = (await Promise.all(people.map((person) => person.leave(hasFailed)))).flat();
     await site.close();
     if (hasFailed || errors.length) writeFileSync(`${results}/calls.txt`, cloud.describeCalls());
-    publishResults(results, journeyInfo.title);
+    const getsAnotherTry =
+      (hasFailed || errors.length > 0) && journeyInfo.retry < journeyInfo.project.retries;
+    publishResults(results, journeyInfo.title + (getsAnotherTry ? ' first try' : ''));
     if (errors.length) {
       const unexpected = new Error(
         ['Console errors that nobody expected:', ...errors].join('\n  '),

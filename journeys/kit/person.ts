@@ -112,7 +112,9 @@ export class Person {
     const message = this.page.getByRole('alertdialog').filter({ hasText: text });
     await expect(message).toBeVisible();
     // People read for longer than the second after a success in which the application shows no other one.
-    await this.page.waitForTimeout(1000);
+    if (await message.getByRole('heading', { name: '¡Listo!' }).count()) {
+      await this.page.waitForTimeout(1000);
+    }
     await message.getByRole('button', { name: button }).click();
     await expect(message).toBeHidden();
   }

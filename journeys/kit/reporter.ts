@@ -8,11 +8,15 @@ const plain = (text: string) => (process.stdout.isTTY ? text : stripVTControlCha
 export default class JourneyReporter implements Reporter {
   #passed = 0;
   #failed = 0;
+  readonly #neededSecondTry: string[] = [];
 
   onTestEnd(journey: TestCase, result: TestResult): void {
+    // The run was given up, and says so itself.
+    if (result.status === 'skipped' || result.status === 'interrupted') return;
     const seconds = (result.duration / 1000).toFixed(1);
     if (result.status === 'passed') {
       this.#passed++;
+      if (result.retry) this.#neededSecondTry.push(journey.title);
       console.log(`  ✓ ${journey.title} (${seconds} s)`);
       return;
     }
@@ -38,6 +42,10 @@ export default class JourneyReporter implements Reporter {
   }
 
   onEnd(_result: FullResult): void {
+    if (this.#neededSecondTry.length) {
+      console.log('\nPassed only at the second try (see "results/TITLE first try"):');
+      for (const title of this.#neededSecondTry) console.log(`  ${title}`);
+    }
     console.log(`\n${this.#passed} passed, ${this.#failed} failed`);
   }
 

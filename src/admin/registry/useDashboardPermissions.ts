@@ -23,6 +23,7 @@ export function useDashboardPermissions(
   currentUser: { roleId?: string } | null | undefined,
   roles: readonly Rol[],
 ): DashboardPermissions {
+  'use memo';
   const roleId = toTrimmedText(currentUser?.roleId);
   const role = roleId ? roles.find(({ id }) => toTrimmedText(id) === roleId) : undefined;
   const rolePermissions = Array.isArray(role?.permissions) ? role.permissions : [];

@@ -1,0 +1,6 @@
+export function skippedByCompiler(path: string, source: string): string[];
+export function forbiddenImports(
+  path: string,
+  source: string,
+  exists?: (path: string) => boolean,
+): string[];
