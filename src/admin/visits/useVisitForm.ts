@@ -1,5 +1,5 @@
 import { useRef, useState } from 'react';
-import { isPhoto, NOT_A_PHOTO } from '@/clients/log/commentPhoto';
+import { isPhoto, NOT_A_PHOTO } from '@/core/files/photoUpload';
 import { showErrorAlert } from '@/core/messages/alertService';
 import type { AdminUser } from '@/core/users/adminUsers';
 import type { SaveVisit } from '@/merchandiser/visits/visitHandlers';

@@ -1,4 +1,5 @@
-import { getLineUnits, type Pedido } from '@/orders/record/orderRecord';
+import { getLineUnits } from '@/orders/record/orderReadings';
+import type { Pedido } from '@/orders/record/orderRecord';
 import type { Producto } from '@/products/record/producto';
 import { type ClientOrders, ordersOfClient } from './clientOrders';
 import { type FavouriteProduct, favouriteProducts } from './clientProducts';

@@ -1,6 +1,7 @@
 import { rememberForList } from '@/core/lists/rememberForList';
 import { mapChunksWithYields } from '@/core/lists/slicedWork';
-import { getLineUnits, type ItemPedido, type Pedido } from '@/orders/record/orderRecord';
+import { getLineUnits } from '@/orders/record/orderReadings';
+import type { ItemPedido, Pedido } from '@/orders/record/orderRecord';
 import type { Producto } from '@/products/record/producto';
 import { type ClientOrders, isValidOrder } from './clientOrders';
 

@@ -1,8 +1,8 @@
 import { addDoc, collection, deleteDoc, doc, getDoc, serverTimestamp } from 'firebase/firestore';
 import type { ClienteComentario } from '@/clients/log/clienteComentario';
-import { uploadCommentPhoto } from '@/clients/log/commentPhoto';
 import { db } from '@/core/cloud/cloudClient';
 import { requireDocumentId } from '@/core/documents/documentIds';
+import { uploadPhoto } from '@/core/files/photoUpload';
 import { showErrorAlert, showSuccessAlert } from '@/core/messages/alertService';
 import { getErrorText } from '@/core/messages/errorText';
 import type { AppHandlerContext } from '@/shell/app/appHandlerContext';
@@ -42,7 +42,7 @@ async function storeComment(
     usuario: (!actorId && usuario?.trim()) || actorName,
     usuarioId: actorId || null,
     comentario: comentario.trim(),
-    imageUrl: image ? await uploadCommentPhoto(clienteCodigo, image) : null,
+    imageUrl: image ? await uploadPhoto('clientes_comentarios_images', clienteCodigo, image) : null,
   };
   const { id } = await addDoc(collection(db, LOG), {
     ...entry,

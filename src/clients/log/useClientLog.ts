@@ -5,6 +5,7 @@ import { commentsOfClient, mergeLog } from '@/clients/log/logEntries';
 import { invoiceNumbers, rebuildHistory } from '@/clients/log/rebuiltHistory';
 import { db } from '@/core/cloud/cloudClient';
 import { snapshotRecords } from '@/core/documents/snapshotRecords';
+import { useStableList } from '@/core/lists/useStableList';
 import { toTrimmedText } from '@/core/text/trimmedText';
 import { whenIdle } from '@/core/time/whenIdle';
 import type { RegistroEntrega } from '@/deliverer/checkout/deliveryRecord';
@@ -23,15 +24,6 @@ interface ClientLogInput {
 /** Milliseconds after which the history is read even though the browser has other work. */
 const LONGEST_WAIT = 400;
 const WAIT_WITHOUT_IDLE = 180;
-
-/** The list of before as long as it holds the same records: the App's lists change with every order of anybody. */
-function useSameList<T>(list: readonly T[]): readonly T[] {
-  const [held, hold] = useState(list);
-  const isSame =
-    held.length === list.length && held.every((record, index) => record === list[index]);
-  if (!isSame) hold(list);
-  return isSame ? held : list;
-}
 
 async function readDeliveries(clientCode: string): Promise<RegistroEntrega[]> {
   const ofClient = where('clienteId', '==', clientCode);
@@ -77,7 +69,7 @@ function useRebuiltHistory(
 /** One client's entries, newest first, and the invoice numbers of its orders by order id. */
 export function useClientLog(input: ClientLogInput) {
   const code = input.clientCode.trim();
-  const orders = useSameList(
+  const orders = useStableList(
     input.orders.filter(({ clienteId }) => code && toTrimmedText(clienteId) === code),
   );
   const stored = commentsOfClient(input.comments, code);

@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import type { AddClientComment } from '@/clients/log/clientLogOperations';
-import { isPhoto, NOT_A_PHOTO } from '@/clients/log/commentPhoto';
+import { isPhoto, NOT_A_PHOTO } from '@/core/files/photoUpload';
 import { showWarningAlert } from '@/core/messages/alertService';
 
 interface CommentFormInput {

@@ -2,6 +2,7 @@ import { type Cliente, SERVER_OWNED_FIELDS } from '@/clients/record/cliente';
 import { callableErrorCode, callFunction } from '@/core/documents/callables';
 import { stripUndefinedDeep } from '@/core/documents/cleanPayload';
 import { requireDocumentId } from '@/core/documents/documentIds';
+import { newRequestId } from '@/core/documents/requestIds';
 
 /** After these the call may not have arrived, or its answer was lost. */
 const PASSING_FAILURES = new Set([
@@ -20,12 +21,6 @@ const isPassing = (error: unknown) =>
   PASSING_FAILURES.has(callableErrorCode(error)) ||
   (error instanceof Error && error.message.toLowerCase().includes('internal assertion failed'));
 
-function createRequestId(): string {
-  return typeof crypto !== 'undefined' && 'randomUUID' in crypto
-    ? crypto.randomUUID()
-    : `cliente_${Date.now()}_${Math.random().toString(36).slice(2, 12)}`;
-}
-
 /**
  * Saves a client through the server, which validates it. Repeated once with the same request id after a
  * passing failure. Rejects with "El cliente no tiene un identificador válido." for an empty id.
@@ -39,7 +34,7 @@ export async function guardarCliente(clientId: string, client: Partial<Cliente>)
     cliente: Object.fromEntries(
       Object.entries(stripUndefinedDeep(client)).filter(([name]) => !SERVER_OWNED_FIELDS.has(name)),
     ),
-    opciones: { requestId: createRequestId() },
+    opciones: { requestId: newRequestId() },
   };
   try {
     await callFunction('guardarClienteSeguro', payload);

@@ -1,11 +1,24 @@
 const DECIMAL = new Intl.NumberFormat('es-CO', { maximumFractionDigits: 1 });
 
+const COUNT = new Intl.NumberFormat('es-CO');
+const DEVICE_COUNT = new Intl.NumberFormat();
+
 const COMPACT_UNITS = [
   [1e12, 'T'],
   [1e9, 'B'],
   [1e6, 'M'],
   [1e3, 'k'],
 ] as const;
+
+/** es-CO, grouped, with up to three decimals: "12.345". */
+export function formatCount(value: number): string {
+  return COUNT.format(value);
+}
+
+/** As `formatCount`, in the device's language. */
+export function formatDeviceCount(value: number): string {
+  return DEVICE_COUNT.format(value);
+}
 
 /** es-CO, at most one decimal: "1.234,5". */
 export function formatDecimal(value: number): string {

@@ -1,5 +1,6 @@
 import { type ReactNode, useState } from 'react';
 import { rememberForList } from '@/core/lists/rememberForList';
+import { useStableList } from '@/core/lists/useStableList';
 import { confirmAction, showErrorAlert, showSuccessAlert } from '@/core/messages/alertService';
 import { usePermissions } from '@/core/permissions/usePermissions';
 import { isDelivererRole } from '@/core/users/roleCategories';
@@ -18,7 +19,6 @@ import {
 import { useManifestMovement } from '@/dispatch/control-tower/useManifestMovement';
 import { useManifestTravelExpenses } from '@/dispatch/control-tower/useManifestTravelExpenses';
 import { usePaySettings } from '@/dispatch/control-tower/usePaySettings';
-import { useStableList } from '@/dispatch/control-tower/useStableList';
 import { useTowerView } from '@/dispatch/control-tower/useTowerView';
 import { useTravelInputs } from '@/dispatch/control-tower/useTravelInputs';
 import { getPendingIncidents } from '@/dispatch/delivery-rules/incidentType';

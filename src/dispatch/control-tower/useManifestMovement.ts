@@ -1,7 +1,8 @@
 import { onSnapshot } from 'firebase/firestore';
 import { useEffect, useEffectEvent, useState } from 'react';
+import { useStableList } from '@/core/lists/useStableList';
+import { readStoredManifest } from '@/core/records/storedManifest';
 import type { ControlTowerView } from '@/dispatch/control-tower/controlTowerContext';
-import { useStableList } from '@/dispatch/control-tower/useStableList';
 import { normalizeStatusText } from '@/dispatch/delivery-rules/deliveryValues';
 import { usePartialDeliveryDetails } from '@/dispatch/delivery-rules/usePartialDeliveryDetails';
 import { manifestDocument } from '@/dispatch/manifests/manifestDocuments';
@@ -26,7 +27,7 @@ export function useManifestMovement(
       manifestDocument(followedId),
       (snapshot) => {
         if (!snapshot.exists()) return;
-        const manifest = { ...snapshot.data(), id: followedId } as ManifiestoEntrega;
+        const manifest = readStoredManifest({ ...snapshot.data(), id: followedId });
         setOpenManifest((held) => (held?.id === followedId ? manifest : held));
       },
       (error) => console.warn('[Entregas] No fue posible seguir el manifiesto abierto.', error),

@@ -1,6 +1,6 @@
 import { useEffect } from 'react';
+import { useStableList } from '@/core/lists/useStableList';
 import { useControlTower } from '@/dispatch/control-tower/controlTowerContext';
-import { useStableList } from '@/dispatch/control-tower/useStableList';
 import { selectManifests, summarizeManifests } from '@/dispatch/history/manifestList';
 
 const PAGE_SIZE = 3;

@@ -2,8 +2,9 @@ import { collection, documentId, getDocs, query, where } from 'firebase/firestor
 import { useEffect, useEffectEvent } from 'react';
 import { db } from '@/core/cloud/cloudClient';
 import { snapshotRecords } from '@/core/documents/snapshotRecords';
+import { useStableList } from '@/core/lists/useStableList';
+import { readStoredManifest } from '@/core/records/storedManifest';
 import { useControlTower } from '@/dispatch/control-tower/controlTowerContext';
-import { useStableList } from '@/dispatch/control-tower/useStableList';
 import type { ManifiestoEntrega } from '@/dispatch/manifests/manifestRecords';
 
 /** Document ids that one "in" filter takes. */
@@ -14,7 +15,11 @@ async function readManifests(ids: readonly string[]): Promise<ManifiestoEntrega[
   const reads: Promise<ManifiestoEntrega[]>[] = [];
   for (let start = 0; start < ids.length; start += IDS_PER_QUERY) {
     const ofChunk = where(documentId(), 'in', ids.slice(start, start + IDS_PER_QUERY));
-    reads.push(getDocs(query(manifests, ofChunk)).then(snapshotRecords<ManifiestoEntrega>));
+    reads.push(
+      getDocs(query(manifests, ofChunk)).then((found) =>
+        snapshotRecords(found).map(readStoredManifest),
+      ),
+    );
   }
   return (await Promise.all(reads)).flat();
 }

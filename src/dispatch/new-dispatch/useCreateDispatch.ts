@@ -1,12 +1,12 @@
 import { showErrorAlert, showSuccessAlert, showWarningAlert } from '@/core/messages/alertService';
 import { getErrorText } from '@/core/messages/errorText';
 import { usePermissions } from '@/core/permissions/usePermissions';
+import { withTimeLimit } from '@/core/time/withTimeLimit';
 import {
   type ControlTowerValue,
   useControlTower,
 } from '@/dispatch/control-tower/controlTowerContext';
 import { previewDispatchPay } from '@/dispatch/control-tower/dispatchableOrders';
-import { withDispatchTimeout } from '@/dispatch/control-tower/dispatchTimeout';
 import { crearManifiesto } from '@/dispatch/manifests/manifestDispatch';
 import { buildDispatchTariff } from '@/dispatch/new-dispatch/dispatchTariff';
 import { snapshotOrderCosts } from '@/dispatch/new-dispatch/orderCosts';
@@ -40,7 +40,11 @@ async function dispatchSelection(
       ? { id: creator.id, nombre: creator.username }
       : { id: 'sistema', nombre: 'Sistema' },
   });
-  await withDispatchTimeout(creation, DISPATCH_TIME, 'crearManifiesto');
+  await withTimeLimit(
+    creation,
+    DISPATCH_TIME,
+    'Timeout creando manifiesto (crearManifiesto). Revisa tu conexión y verifica en Historial antes de reintentar.',
+  );
 }
 
 /** `handleCrearDespacho` creates the manifest of the selected orders, or tells the user why not. */

@@ -1,9 +1,6 @@
-import { getDownloadURL, ref, uploadBytes } from 'firebase/storage';
 import type { Cliente } from '@/clients/record/cliente';
 import { todayLocalISODate } from '@/core/calendar/calendarDates';
-import { storage } from '@/core/cloud/cloudClient';
-import { requireDocumentId } from '@/core/documents/documentIds';
-import { toStorageFileName } from '@/core/files/storageFileName';
+import { uploadPhoto } from '@/core/files/photoUpload';
 import { showErrorAlert, showSuccessAlert, showWarningAlert } from '@/core/messages/alertService';
 import { getErrorText } from '@/core/messages/errorText';
 import { completeVisit } from '@/merchandiser/visits/completeVisit';
@@ -39,14 +36,6 @@ export type SaveVisit = (
 export interface MerchandiserVisitHandlers {
   onCompleteVisit: CompleteVisit;
   onSaveVisit: SaveVisit;
-}
-
-/** Stores the photo and gives its address. */
-async function uploadAssignmentPhoto(clientCode: string, photo: File): Promise<string> {
-  const folder = `visitas_images/${requireDocumentId(clientCode)}`;
-  const place = ref(storage, `${folder}/${Date.now()}_${toStorageFileName(photo.name)}`);
-  await uploadBytes(place, photo, { contentType: photo.type });
-  return getDownloadURL(place);
 }
 
 export function useMerchandiserVisitHandlers(app: AppHandlerContext): MerchandiserVisitHandlers {
@@ -103,7 +92,7 @@ export function useMerchandiserVisitHandlers(app: AppHandlerContext): Merchandis
       let photoError = '';
       if (photo) {
         try {
-          imageUrlAsignacion = await uploadAssignmentPhoto(clientCode, photo);
+          imageUrlAsignacion = await uploadPhoto('visitas_images', clientCode, photo);
         } catch (error) {
           photoError = getErrorText(error);
         }

@@ -7,7 +7,8 @@ import {
   isReturnOrExchangeLine,
 } from '@/orders/card/orderLineRules';
 import { indexProductsBySku } from '@/orders/card/productSearch';
-import { getLineUnits, type ItemPedido, type Pedido } from '@/orders/record/orderRecord';
+import { getLineUnits } from '@/orders/record/orderReadings';
+import type { ItemPedido, Pedido } from '@/orders/record/orderRecord';
 import type { PriceEntry, Producto } from '@/products/record/producto';
 import type { ListaPrecios } from '@/settings/lists/maestroItem';
 

@@ -1,4 +1,5 @@
-import { getLineUnits, type ItemPedido, type Pedido } from '@/orders/record/orderRecord';
+import { getLineUnits } from '@/orders/record/orderReadings';
+import type { ItemPedido, Pedido } from '@/orders/record/orderRecord';
 import type { Numeracion } from '@/settings/numbering/numeracion';
 
 /** Marks of offers and returns, which decide about stock and bonuses: a line has them or hasn't. */

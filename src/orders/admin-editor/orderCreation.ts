@@ -1,9 +1,9 @@
+import { newRequestId } from '@/core/documents/requestIds';
 import {
   type CreatedOrder,
   editarPedido,
   enviarPedido,
   type NewOrder,
-  newRequestId,
   type OrderCreationOptions,
 } from '@/orders/services/orderServices';
 import type { Numeracion } from '@/settings/numbering/numeracion';

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
-import { getLineUnits, getOrderVersion } from './orderRecord';
+import { getLineUnits } from '@/orders/record/orderReadings';
+import { getOrderVersion } from './orderRecord';
 import { getInventoryTransition, normalizeOrderState } from './orderStates';
 
 test.each([

@@ -1,6 +1,7 @@
 import { doc, getDocFromServer } from 'firebase/firestore';
 import { db } from '@/core/cloud/cloudClient';
 import { callFunction } from '@/core/documents/callables';
+import { newRequestId } from '@/core/documents/requestIds';
 import { getErrorText } from '@/core/messages/errorText';
 import { getOrderVersion, type Pedido } from '@/orders/record/orderRecord';
 import type { Numeracion } from '@/settings/numbering/numeracion';
@@ -51,12 +52,6 @@ const IMPORT_BATCH = 50;
 
 /** Orders whose edit is under way on this device. */
 const orderSavesInFlight = new Set<string>();
-
-export function newRequestId(): string {
-  // Pages without a secure origin have no randomUUID.
-  if (typeof crypto.randomUUID === 'function') return crypto.randomUUID();
-  return `pedido_${Date.now()}_${Math.random().toString(36).slice(2, 10).padEnd(8, '0')}`;
-}
 
 /** Milliseconds of the stored order's last change; 0 for one without any time. Rejects when it isn't there. */
 export async function readStoredVersion(orderId: string): Promise<number> {

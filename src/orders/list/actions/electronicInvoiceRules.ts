@@ -1,7 +1,8 @@
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import { foldText, normalizeStatusCode } from '@/core/text/foldText';
 import { hasElectronicDocument } from '@/orders/list/orderText';
-import { getLineUnits, type Pedido } from '@/orders/record/orderRecord';
+import { getLineUnits } from '@/orders/record/orderReadings';
+import type { Pedido } from '@/orders/record/orderRecord';
 import { normalizeSkuKey } from '@/products/record/skuKey';
 
 /** One line a product. */

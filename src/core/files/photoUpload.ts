@@ -8,11 +8,11 @@ export const NOT_A_PHOTO = 'Solo se pueden adjuntar imágenes.';
 /** A file picker offers other files, too, whatever its filter says. */
 export const isPhoto = (file: Blob) => file.type.startsWith('image/');
 
-/** Stores the photo and gives its download address. */
-export async function uploadCommentPhoto(clientCode: string, photo: File): Promise<string> {
+/** Stores the photo as `folder/ownerId/<moment>_<its name>` and gives its download address. */
+export async function uploadPhoto(folder: string, ownerId: string, photo: File): Promise<string> {
   if (!isPhoto(photo)) throw new Error(NOT_A_PHOTO);
-  const folder = `clientes_comentarios_images/${requireDocumentId(clientCode)}`;
-  const place = ref(storage, `${folder}/${Date.now()}_${toStorageFileName(photo.name)}`);
+  const name = `${Date.now()}_${toStorageFileName(photo.name)}`;
+  const place = ref(storage, `${folder}/${requireDocumentId(ownerId)}/${name}`);
   await uploadBytes(place, photo, { contentType: photo.type });
   return getDownloadURL(place);
 }

@@ -1,0 +1,29 @@
+import type { Cliente } from '@/clients/record/cliente';
+import type { ItemPedido, Pedido } from '@/orders/record/orderRecord';
+import type { Producto } from '@/products/record/producto';
+
+// Records for tests. Each has only what its type demands, so that a test names all that it depends on.
+
+/** An order of the client "C-1", without lines, state or date. */
+export function anOrder(fields: Partial<Pedido> = {}): Pedido {
+  return { id: 'p-1', clienteId: 'C-1', items: [], total: 0, ...fields };
+}
+
+/** Its subtotal follows from its price and units. */
+export function anOrderLine(fields: Partial<ItemPedido> = {}): ItemPedido {
+  const { sku = 'A', precio = 0, qty, unidades } = fields;
+  const subtotal = precio * (qty ?? unidades ?? 0);
+  return { sku, nombre: `Producto ${sku}`, precio, subtotal, ...fields };
+}
+
+/** Its id is its code. */
+export function aClient(fields: Partial<Cliente> = {}): Cliente {
+  const { codigo = 'C-1' } = fields;
+  return { id: codigo, codigo, nombre: 'Tienda', ...fields };
+}
+
+/** Its id and name follow from its SKU. */
+export function aProduct(fields: Partial<Producto> = {}): Producto {
+  const { sku = 'A' } = fields;
+  return { id: sku, sku, nombre: `Producto ${sku}`, ...fields };
+}
