@@ -1,5 +1,6 @@
 import { doc, getDoc } from 'firebase/firestore';
 import { db } from '@/core/cloud/cloudClient';
+import { readMasterList } from '@/core/records/storedConfiguration';
 import type { MaestroItem } from '@/settings/lists/maestroItem';
 
 /** Field `items` of configuracion/maestroCategorias and configuracion/maestroPresentaciones. */
@@ -39,8 +40,7 @@ export function changeCatalogs(sessionKey: string, change: Partial<AdminMasterCa
 
 /** A missing document is an empty list. */
 async function readItems(documentId: string): Promise<MaestroItem[]> {
-  const items: unknown = (await getDoc(doc(db, 'configuracion', documentId))).get('items');
-  return Array.isArray(items) ? items : [];
+  return readMasterList((await getDoc(doc(db, 'configuracion', documentId))).get('items'));
 }
 
 async function readBoth(sessionKey: string): Promise<void> {

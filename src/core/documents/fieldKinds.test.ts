@@ -8,6 +8,7 @@ const read = createRecordReader({
   total: 'number',
   active: 'flag',
   at: 'moment',
+  day: 'day',
   lines: listOf(line),
   parts: orNull(listOf(line)),
   tags: listOf('text'),
@@ -27,6 +28,11 @@ test.each([
   ['a number for a text', { name: 12, tags: [7, 'a'] }, { name: '12', tags: ['7', 'a'] }],
   ['records for plain values', { name: {}, total: [1], active: {}, at: { a: 1 } }, {}],
   ['a timestamp for a text or record', { name: Timestamp.now(), main: Timestamp.now() }, {}],
+  [
+    'a timestamp for a day',
+    { day: Timestamp.fromDate(new Date(2024, 5, 5, 20)) },
+    { day: '2024-06-05' },
+  ],
   ['no lists', { lines: 'x', tags: null, parts: {} }, { lines: [], tags: [], parts: [] }],
   [
     'entries that are no records',

@@ -1,3 +1,4 @@
+import { readCalendarDate } from '@/core/calendar/calendarDates';
 import { readTimestampDate } from '@/core/time/timestamps';
 
 /** What a screen may have of a stored value: the very same value when it is sound, undefined for "absent". */
@@ -14,13 +15,20 @@ export function isRecord(value: unknown): value is Record<string, unknown> {
   );
 }
 
+function readText(stored: unknown): string | null | undefined {
+  if (typeof stored === 'string' || stored === null) return stored;
+  return Number.isFinite(stored) ? String(stored) : undefined;
+}
+
 /** Null passes all of these: writers store it for "none". */
 const PLAIN_KINDS = {
   /** A number becomes its text. */
-  text(stored) {
-    if (typeof stored === 'string' || stored === null) return stored;
-    return Number.isFinite(stored) ? String(stored) : undefined;
-  },
+  text: readText,
+  /** A text that names a day; a timestamp in its place becomes its local day, YYYY-MM-DD. */
+  day: (stored) =>
+    typeof stored === 'object' && stored !== null
+      ? readCalendarDate(stored) || undefined
+      : readText(stored),
   /** A number stored as a text stays a text; sum it through `toFiniteNumber`. */
   number: (stored) =>
     typeof stored === 'number' || typeof stored === 'string' || stored === null
@@ -36,7 +44,7 @@ const PLAIN_KINDS = {
   },
 } satisfies Record<string, ValueReader>;
 
-/** A plain kind, one made by `recordOf`, `listOf`, `mapOf` or `orNull`, or a function of your own. */
+/** A plain kind, one made by `recordOf`, `listOf`, `mapOf`, `textOr` or `orNull`, or a function of your own. */
 export type FieldKind = keyof typeof PLAIN_KINDS | ValueReader;
 
 /** Fields that the table leaves out pass as they are. */
@@ -118,6 +126,11 @@ export function listOf(kind: FieldKind): (stored: unknown) => unknown[] {
 export function mapOf(kind: FieldKind): ValueReader {
   const read = readerOf(kind);
   return (stored) => (isRecord(stored) ? readFields(stored, () => read) : undefined);
+}
+
+/** For a field that holds either a record or a text that names it. */
+export function textOr(readRecord: ValueReader): ValueReader {
+  return (stored) => (isRecord(stored) ? readRecord(stored) : readText(stored));
 }
 
 /** For a list or record whose writers store null for "none". */

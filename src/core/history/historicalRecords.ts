@@ -1,6 +1,9 @@
 import type { DocumentData } from 'firebase/firestore';
 import type { ClienteComentario } from '@/clients/log/clienteComentario';
 import { todayLocalISODate, toISODateString } from '@/core/calendar/calendarDates';
+import { readStoredOrder } from '@/core/records/storedOrder';
+import { readStoredPurchaseLines } from '@/core/records/storedPurchaseLines';
+import { readStoredVisit } from '@/core/records/storedVisit';
 import { readTimestampDate, readTimestampMillis, type TimestampLike } from '@/core/time/timestamps';
 import type { Pedido } from '@/orders/record/orderRecord';
 import type {
@@ -80,7 +83,8 @@ function noonOf(day: string): Date {
 }
 
 /** Fills the defaults that every reader of the order list relies on; `comentario` and `notas` hold the same text. */
-export function normalizeHistoricalOrder(document: { id: string } & DocumentData): HistoricalOrder {
+export function normalizeHistoricalOrder(stored: { id: string } & DocumentData): HistoricalOrder {
+  const document = readStoredOrder(stored);
   const created = createdMoment(document.createdAt);
   const fecha =
     firstDay(
@@ -92,7 +96,6 @@ export function normalizeHistoricalOrder(document: { id: string } & DocumentData
   const note = firstText(document.notas, document.comentario);
   return {
     ...document,
-    id: document.id,
     clienteId: firstText(
       document.clienteId,
       document.clienteCodigo,
@@ -108,7 +111,7 @@ export function normalizeHistoricalOrder(document: { id: string } & DocumentData
       firstText(document.hora) ||
       (created ? `${twoDigits(created.getHours())}:${twoDigits(created.getMinutes())}` : ''),
     _dateObj: noonOf(fecha),
-    items: Array.isArray(document.items) ? document.items : [],
+    items: document.items ?? [],
     comentario: note,
     notas: note,
     total: readNumber(document.total) ?? 0,
@@ -159,7 +162,7 @@ export function normalizePurchaseInvoice(document: { id: string } & DocumentData
     numeroFactura: trimmedText(document.numeroFactura) || 'S/N',
     numeroRemision: trimmedText(document.numeroRemision),
     tipoPago: paymentTerm(document.tipoPago, document.tipoDePago, document.condicionPago),
-    lineas: Array.isArray(lineas) ? lineas : Array.isArray(items) ? items : [],
+    lineas: readStoredPurchaseLines(Array.isArray(lineas) ? lineas : items),
     total,
     estado,
     montoPagado,
@@ -178,12 +181,8 @@ export function normalizePurchaseInvoice(document: { id: string } & DocumentData
 }
 
 export function normalizeHistoricalVisit(document: { id: string } & DocumentData): VisitaCliente {
-  const fields: DocumentData = document;
-  return {
-    ...(fields as VisitaCliente),
-    id: document.id,
-    fecha: firstDay(document.fecha) || utcDay(createdMoment(document.createdAt)),
-  };
+  const visit = readStoredVisit(document);
+  return { ...visit, fecha: firstText(visit.fecha) || utcDay(createdMoment(visit.createdAt)) };
 }
 
 /** 0 for an entry that names no readable moment. */

@@ -3,6 +3,8 @@ import { db } from '@/core/cloud/cloudClient';
 import { snapshotRecords } from '@/core/documents/snapshotRecords';
 import { sortNewestFirst } from '@/core/lists/sortNewestFirst';
 import { subscribeSharedSource, tenantSourceKey } from '@/core/live/sharedSources';
+import { readStoredExpense } from '@/core/records/storedExpense';
+import { readStoredManifest } from '@/core/records/storedManifest';
 import { readTimestampMillis } from '@/core/time/timestamps';
 import type { ManifiestoEntrega } from '@/dispatch/manifests/manifestRecords';
 import type { GastoGeneral } from '@/finance/expenses/record/expenseRecord';
@@ -26,6 +28,7 @@ function subscribeConfirmedList<T>(
   dateField: keyof T & string,
   onData: (records: T[]) => void,
   onError?: LiveErrorHandler,
+  read: (stored: T) => T = (stored) => stored,
 ): () => void {
   return subscribeSharedSource<T[]>(
     {
@@ -43,7 +46,7 @@ function subscribeConfirmedList<T>(
             if (isDelivered || snapshot.metadata.fromCache) return;
             isDelivered = true;
             deliver(
-              sortNewestFirst(snapshotRecords<T>(snapshot), (record) =>
+              sortNewestFirst(snapshotRecords<T>(snapshot).map(read), (record) =>
                 readTimestampMillis(record[dateField]),
               ),
             );
@@ -62,7 +65,13 @@ export function subscribeDeliveryManifests(
   onData: (manifests: ManifiestoEntrega[]) => void,
   onError?: LiveErrorHandler,
 ): () => void {
-  return subscribeConfirmedList('manifiestos_entrega', 'fecha', onData, onError);
+  return subscribeConfirmedList(
+    'manifiestos_entrega',
+    'fecha',
+    onData,
+    onError,
+    readStoredManifest,
+  );
 }
 
 /** Whole collection, newest `fechaProgramada` first; only lists that the server has confirmed. */
@@ -96,7 +105,11 @@ function subscribeExpenses(
       emitInitialData: false,
       keepAliveMs: KEEP_ALIVE,
       start: (deliver, fail) =>
-        onSnapshot(expenses(), (snapshot) => deliver(snapshotRecords(snapshot)), fail),
+        onSnapshot(
+          expenses(),
+          (snapshot) => deliver(snapshotRecords(snapshot).map(readStoredExpense)),
+          fail,
+        ),
     },
     onData,
     onError,

@@ -2,6 +2,7 @@ import { doc, getDoc, serverTimestamp } from 'firebase/firestore';
 import { db } from '@/core/cloud/cloudClient';
 import { stripUndefinedDeep } from '@/core/documents/cleanPayload';
 import { transact } from '@/core/documents/transactions';
+import { readNumberingList } from '@/core/records/storedConfiguration';
 import type { NumeracionManifiesto } from '@/dispatch/manifests/manifestRecords';
 
 export const manifestNumberingsDocument = () =>
@@ -10,8 +11,7 @@ export const manifestNumberingsDocument = () =>
 /** The entries of the stored document; older ones hold them under `items`. */
 export function readNumberingEntries(stored: unknown): NumeracionManifiesto[] {
   const { numeraciones, items } = (stored ?? {}) as Record<string, unknown>;
-  if (Array.isArray(numeraciones)) return numeraciones;
-  return Array.isArray(items) ? items : [];
+  return readNumberingList(Array.isArray(numeraciones) ? numeraciones : items);
 }
 
 /** Next numbers by entry as the settings screen knows them; null after a failed read. */

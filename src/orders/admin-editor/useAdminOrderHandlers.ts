@@ -3,6 +3,7 @@ import { type Dispatch, type SetStateAction, useRef, useState } from 'react';
 import { db } from '@/core/cloud/cloudClient';
 import { showErrorAlert, showSuccessAlert, showWarningAlert } from '@/core/messages/alertService';
 import { getErrorText } from '@/core/messages/errorText';
+import { readNumberingList } from '@/core/records/storedConfiguration';
 import { getUserDisplayName } from '@/core/users/userNames';
 import { recomputeLineSubtotals, sumLineSubtotals } from '@/orders/admin-editor/adminOrderLines';
 import { previewInvoiceNumber, toStoredLines } from '@/orders/admin-editor/adminOrderRecords';
@@ -82,8 +83,7 @@ const CLOSED: Editor = { ...NO_ORDER, isAdminOrdenLocked: false, nextFacturaNum:
 /** For somebody who is quicker than the App's own reading of the numberings. */
 async function readNumberings(): Promise<Numeracion[]> {
   const stored = await getDoc(doc(db, 'configuracion', 'maestroNumeraciones'));
-  const numberings: unknown = stored.get('numeraciones');
-  return Array.isArray(numberings) ? numberings : [];
+  return readNumberingList(stored.get('numeraciones'));
 }
 
 /** Called once, by the App, which hands the result to the administrative dashboard. */

@@ -2,6 +2,7 @@ import { BarChart3, CalendarDays, ClipboardX, Download, MessageSquareX, Users } 
 import { useDeferredValue, useState } from 'react';
 import { useConfigDocument } from '@/core/live/useConfigDocument';
 import { showErrorAlert } from '@/core/messages/alertService';
+import { readMasterList } from '@/core/records/storedConfiguration';
 import { useIsMobile } from '@/core/viewport/viewportStore';
 import { type NoSaleDraft, NoSaleTable } from '@/routes/no-sales/NoSaleTable';
 import {
@@ -39,11 +40,12 @@ export function NoVentaRegistros({ cliente, allVisitas }: NoVentaRegistrosProps)
     allVisitas,
     cliente ? String(cliente.codigo ?? '') : null,
   );
-  const { data: reasons } = useConfigDocument(
+  const { data: storedReasons } = useConfigDocument(
     'configuracion/maestroMotivosNoVenta',
     'items',
     NO_REASONS,
   );
+  const reasons = readMasterList(storedReasons);
   const [filter, setFilter] = useState<NoSaleFilter>({ search: '', start: '', end: '' });
   const [wantedPage, setPage] = useState(1);
   const [draft, setDraft] = useState<NoSaleDraft | null>(null);

@@ -1,22 +1,25 @@
 import type { DocumentData } from 'firebase/firestore';
 import type { Cliente } from '@/clients/record/cliente';
+import { readStoredClient } from '@/core/records/storedClient';
+import { readStoredSettings } from '@/core/records/storedConfiguration';
+import { readStoredProduct } from '@/core/records/storedProduct';
 import type { Producto } from '@/products/record/producto';
 import type { AjustesApp } from '@/settings/company/settingsRecord';
 import { DEFAULT_APP_SETTINGS } from '@/shell/data/defaults';
 
-export function normalizeClientRecord(document: { id: string } & DocumentData): Cliente {
+export function normalizeClientRecord(stored: { id: string } & DocumentData): Cliente {
+  const document = readStoredClient(stored);
   return {
     ...document,
-    id: document.id,
     codigo: String(document.codigo || document.id || `temp-${Date.now()}`),
     nombre: String(document.nombre || document.nombre_negocio || 'Sin Nombre'),
   };
 }
 
-export function normalizeProductRecord(document: { id: string } & DocumentData): Producto {
+export function normalizeProductRecord(stored: { id: string } & DocumentData): Producto {
+  const document = readStoredProduct(stored);
   return {
     ...document,
-    id: document.id,
     sku: String(document.sku || document.id),
     nombre: String(document.nombre || 'Producto sin nombre'),
     precios: document.precios ?? {},
@@ -32,7 +35,7 @@ function over<T extends object>(defaults: T, stored: unknown): T {
 
 /** The stored settings over the built-in ones, field by field down to the two print formats. */
 export function mergeAppSettings(stored: unknown): AjustesApp {
-  const settings = over(DEFAULT_APP_SETTINGS, stored);
+  const settings = over(DEFAULT_APP_SETTINGS, readStoredSettings(stored));
   const defaults = DEFAULT_APP_SETTINGS.printSettings;
   const print = over(defaults, settings.printSettings);
   return {

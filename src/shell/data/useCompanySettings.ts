@@ -4,6 +4,13 @@ import {
   applyMessageOverrides,
   getDefaultMessages,
 } from '@/core/messages/messageCatalog';
+import {
+  readMasterList,
+  readNumberingList,
+  readOfferTypes,
+  readOrderStates,
+  readPriceLists,
+} from '@/core/records/storedConfiguration';
 import { writeScopedJson } from '@/core/storage/scopedStorage';
 import type { TipoOferta } from '@/offers/record/offerTypes';
 import type { AjustesApp } from '@/settings/company/settingsRecord';
@@ -27,8 +34,12 @@ const masterList = (documentId: string, live = false): SharedConfig<MaestroItem[
   documentId,
   field: 'items',
   fallback: [],
+  toValue: readMasterList,
   live,
 });
+
+const readMessages = (stored: object): AppMessages =>
+  Object.fromEntries(Object.entries(stored).filter(([, text]) => typeof text === 'string'));
 
 const SETTINGS: SharedConfig<AjustesApp> = {
   documentId: 'ajustesApp',
@@ -40,11 +51,13 @@ const OFFER_TYPES: SharedConfig<TipoOferta[]> = {
   documentId: 'ofertasTipos',
   field: 'tipos',
   fallback: [...DEFAULT_OFFER_TYPES],
+  toValue: readOfferTypes,
 };
 const NUMBERINGS: SharedConfig<Numeracion[]> = {
   documentId: 'maestroNumeraciones',
   field: 'numeraciones',
   fallback: [],
+  toValue: readNumberingList,
   live: true,
   write: saveNumberingList,
 };
@@ -53,7 +66,7 @@ const ORDER_STATUSES: SharedConfig<EstadoPedido[]> = {
   field: 'items',
   fallback: [...DEFAULT_ORDER_STATUSES],
   toValue: (stored) => {
-    const states = stored as EstadoPedido[];
+    const states = readOrderStates(stored);
     return states.length ? states : [...DEFAULT_ORDER_STATUSES];
   },
 };
@@ -61,13 +74,14 @@ const PRICE_LISTS: SharedConfig<ListaPrecios[]> = {
   documentId: 'listasPrecios',
   field: 'items',
   fallback: [],
-  readCache: () => readCachedList(PRICE_LISTS_CACHE),
+  toValue: readPriceLists,
+  readCache: () => readPriceLists(readCachedList(PRICE_LISTS_CACHE)),
 };
 const MESSAGES: SharedConfig<AppMessages> = {
   documentId: 'maestroMensajes',
   field: 'items',
   fallback: getDefaultMessages(),
-  toValue: (stored) => ({ ...getDefaultMessages(), ...stored }),
+  toValue: (stored) => ({ ...getDefaultMessages(), ...readMessages(stored) }),
 };
 const PACKAGINGS = masterList('maestroEmpaques');
 const SEGMENTS = masterList('maestroSegmentos');
@@ -101,7 +115,7 @@ export function useCompanySettings(user: string | null) {
   }, [priceListsRead, priceLists.value]);
 
   useEffect(() => {
-    if (messages.stored) applyMessageOverrides(messages.stored as AppMessages);
+    if (messages.stored) applyMessageOverrides(readMessages(messages.stored));
   }, [messages.stored]);
 
   return {

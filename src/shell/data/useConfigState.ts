@@ -1,4 +1,5 @@
 import { type Dispatch, type SetStateAction, useState } from 'react';
+import { listOf, recordOf } from '@/core/documents/fieldKinds';
 import { useConfigDocument } from '@/core/live/useConfigDocument';
 import { type ConfigSave, saveConfigField } from '@/shell/data/configSavers';
 import type { SaveShared } from '@/shell/data/sharedData';
@@ -9,7 +10,7 @@ export interface SharedConfig<T extends object> {
   field: string;
   /** What the screens get while the field is missing or not read yet. */
   fallback: T;
-  /** What the screens get for the stored field; the field itself when not given. */
+  /** What the screens get for the stored field; the field itself when not given. A list comes with records only. */
   toValue?(stored: object): T;
   /** Followed instead of read once. */
   live?: boolean;
@@ -28,6 +29,8 @@ export interface ConfigState<T> {
   save: SaveShared<T>;
 }
 
+const keepRecords = listOf(recordOf({}));
+
 /** The shared value of a configuration field, which follows its document and can be saved. */
 export function useConfigState<T extends object>(
   config: SharedConfig<T>,
@@ -42,7 +45,11 @@ export function useConfigState<T extends object>(
     { enabled: enabled ?? user !== null, live },
   );
   const stored = readFailed ? null : data;
-  const toShared = (read: object) => (read === fallback || !toValue ? (read as T) : toValue(read));
+  const toShared = (read: object) => {
+    if (read === fallback) return fallback;
+    const sound = Array.isArray(fallback) ? keepRecords(read) : read;
+    return toValue ? toValue(sound) : (sound as T);
+  };
   const beforeReading = () => config.readCache?.() ?? fallback;
 
   const [held, setHeld] = useState(() => ({ user, stored, value: beforeReading() }));

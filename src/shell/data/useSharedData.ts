@@ -161,7 +161,7 @@ export function useSharedData(input: SharedDataInput): SharedData {
     collectionName: 'clientes',
     orderByField: 'nombre',
     normalize: normalizeClientRecord,
-    readCache: () => readCachedList(CLIENTS_CACHE),
+    readCache: () => readCachedList<Cliente>(CLIENTS_CACHE).map(normalizeClientRecord),
     user,
     enabled: hasSession,
   });
@@ -169,7 +169,7 @@ export function useSharedData(input: SharedDataInput): SharedData {
     collectionName: 'productos',
     orderByField: 'nombre',
     normalize: normalizeProductRecord,
-    readCache: () => readCachedList(PRODUCTS_CACHE),
+    readCache: () => readCachedList<Producto>(PRODUCTS_CACHE).map(normalizeProductRecord),
     user,
     enabled: hasSession,
   });
