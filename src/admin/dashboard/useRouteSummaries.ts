@@ -1,22 +1,14 @@
 import { useEffect } from 'react';
 
-type RouteSummaries = Pick<
-  typeof import('@/routes/services/routeSummaries'),
-  'subscribeOptimizedRouteSummaries'
->;
-
 /** The dashboard's own data comes first. */
 const START_DELAY = 250;
 
-/** Fetched apart; absent while the application has no route services. */
-const [fetchService] = Object.values(
-  import.meta.glob<RouteSummaries>('/src/routes/services/routeSummaries.ts'),
-);
+const fetchService = () => import('@/routes/services/routeSummaries');
 
 /** Keeps the route summaries current for every route screen, as long as the dashboard is shown. */
 export function useRouteSummaries(enabled: boolean): void {
   useEffect(() => {
-    if (!enabled || !fetchService) return;
+    if (!enabled) return;
     let isEnded = false;
     let stop = () => {};
     const timer = setTimeout(async () => {

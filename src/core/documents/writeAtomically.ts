@@ -9,6 +9,22 @@ export type DocumentWrite =
   | { action: 'merge' | 'update'; document: DocumentReference; fields: DocumentData }
   | { action: 'delete'; document: DocumentReference };
 
+/** A transaction or a batch. */
+interface WriteStage {
+  set(document: DocumentReference, fields: DocumentData, options: { merge: true }): unknown;
+  update(document: DocumentReference, fields: DocumentData): unknown;
+  delete(document: DocumentReference): unknown;
+}
+
+/** Adds the writes to what a transaction or batch will commit. */
+export function stageWrites(stage: WriteStage, writes: readonly DocumentWrite[]): void {
+  for (const write of writes) {
+    if (write.action === 'delete') stage.delete(write.document);
+    else if (write.action === 'update') stage.update(write.document, write.fields);
+    else stage.set(write.document, write.fields, { merge: true });
+  }
+}
+
 /**
  * Stores all the writes or none. Resolves when the server has them; without a connection it rejects after some seconds,
  * and nothing is sent later.
@@ -18,13 +34,7 @@ export type DocumentWrite =
  * so they may hold no increments.
  */
 export async function writeAtomically(writes: readonly DocumentWrite[]): Promise<void> {
-  await transact(async (transaction) => {
-    for (const write of writes) {
-      if (write.action === 'delete') transaction.delete(write.document);
-      else if (write.action === 'update') transaction.update(write.document, write.fields);
-      else transaction.set(write.document, write.fields, { merge: true });
-    }
-  });
+  await transact(async (transaction) => stageWrites(transaction, writes));
 }
 
 /**

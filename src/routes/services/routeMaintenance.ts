@@ -1,0 +1,246 @@
+import {
+  collection,
+  type DocumentData,
+  type DocumentReference,
+  type DocumentSnapshot,
+  doc,
+  getDoc,
+  getDocs,
+  query,
+  serverTimestamp,
+  where,
+} from 'firebase/firestore';
+import type { Cliente } from '@/clients/record/cliente';
+import { db } from '@/core/cloud/cloudClient';
+import { OPTIMIZED_ROUTES_COLLECTION } from '@/core/documents/collections';
+import { requireDocumentId } from '@/core/documents/documentIds';
+import { type DocumentWrite, writeAtomically } from '@/core/documents/writeAtomically';
+import { distinctTexts, toTrimmedText } from '@/core/text/trimmedText';
+import { type ClientUpdate, slicesOf, writeClientUpdates } from '@/routes/services/clientWrites';
+import {
+  isClosedRouteState,
+  type KnownRouteRef,
+  LEGACY_ROUTES_COLLECTION,
+  type RouteSource,
+  routeListOf,
+} from '@/routes/services/legacyRouteRecords';
+import { saveRouteDailyKpiSnapshot } from '@/routes/services/routeDailySnapshot';
+import { routeDay, toClienteRuta } from '@/routes/services/routeProjection';
+import {
+  type ClienteRuta,
+  FREED_CLIENT,
+  type RutaOptimizada,
+  readRoute,
+  routeEntryId,
+} from '@/routes/services/routeRecords';
+import {
+  routeDocument,
+  sendOrKeepWaiting,
+  summaryDocument,
+  summaryWrite,
+  writeRouteChange,
+} from '@/routes/services/routeWrites';
+
+type RouteClient = Partial<ClienteRuta> | Cliente;
+
+function requireRouteId(routeId: string): void {
+  if (!toTrimmedText(routeId)) throw new Error('ID de ruta requerido');
+}
+
+const clientIdsOf = (clients: readonly RouteClient[] = []) =>
+  distinctTexts(clients.map(routeEntryId));
+
+/** The same change for each of the clients but the excepted ones. */
+function updatesFor(
+  ids: readonly string[],
+  except: readonly string[],
+  data: Partial<Cliente>,
+): ClientUpdate[] {
+  const excepted = new Set(distinctTexts(except));
+  return ids.filter((id) => !excepted.has(id)).map((id) => ({ id, data }));
+}
+
+async function loadRoute(routeId: string): Promise<RutaOptimizada | undefined> {
+  const stored = await getDoc(routeDocument(routeId));
+  return stored.exists() ? readRoute(stored.id, stored.data()) : undefined;
+}
+
+/**
+ * Deletes the route with its summary and frees its clients, except the untouched ones, who have moved on to another
+ * route. What isn't given is read. Rejects with 'ID de ruta requerido' or the database's own error.
+ */
+export async function deleteOptimizedRoute(
+  routeId: string,
+  clients: readonly Partial<ClienteRuta>[] = [],
+  route?: RutaOptimizada,
+  untouchedClientIds: readonly string[] = [],
+): Promise<void> {
+  requireRouteId(routeId);
+  const record = route ?? (await loadRoute(routeId));
+  const entries = clients.length > 0 ? clients : (record?.clientes_ordenados ?? []);
+  if (record) {
+    // A waiting write would keep the deletion waiting too, until it happens by surprise.
+    const lastState = { ...record, clientes_ordenados: entries.map(toClienteRuta) };
+    await saveRouteDailyKpiSnapshot(lastState, writeAtomically);
+  }
+  await writeClientUpdates(updatesFor(clientIdsOf(entries), untouchedClientIds, FREED_CLIENT), {
+    after: [
+      { action: 'delete', document: routeDocument(routeId) },
+      { action: 'delete', document: summaryDocument(routeId) },
+    ],
+  });
+}
+
+export interface RouteClientsUpdateOptions {
+  /** Written on each added client, beside its `ruta`. */
+  addedClientPatch?: Partial<Cliente>;
+  /** Written on the route and its summary. */
+  routePatch?: Partial<RutaOptimizada>;
+  /** Clients who have moved on to another route: they aren't freed when they leave this one. */
+  untouchedClientIds?: readonly string[];
+}
+
+/**
+ * Replaces the client list of a route, frees the clients that left and assigns those that arrived. `snapshot` is
+ * the route as last loaded: the new list is compared with its list. Without a connection a small change waits on the
+ * device. Rejects with 'ID de ruta requerido', 'Snapshot de ruta requerido', 'La ruta ya no existe.' or the
+ * database's own error.
+ */
+export async function updateOptimizedRouteClients(
+  routeId: string,
+  snapshot: RutaOptimizada,
+  clients: readonly RouteClient[],
+  { addedClientPatch, routePatch, untouchedClientIds = [] }: RouteClientsUpdateOptions = {},
+): Promise<void> {
+  requireRouteId(routeId);
+  if (!snapshot) throw new Error('Snapshot de ruta requerido');
+  const before = readRoute(routeId, snapshot);
+  const oldIds = clientIdsOf(before.clientes_ordenados);
+  const newIds = clientIdsOf(clients);
+  const change = {
+    ...routePatch,
+    clientes_ordenados: clients.map(toClienteRuta),
+    metricas: { ...before.metricas, total_clientes: clients.length },
+  };
+  const route = { ...before, ...change, id: routeId, updatedAt: new Date() };
+  await writeRouteChange(
+    {
+      route,
+      fields: { ...change, updatedAt: serverTimestamp() },
+      clientUpdates: [
+        ...updatesFor(oldIds, [...newIds, ...untouchedClientIds], FREED_CLIENT),
+        ...updatesFor(newIds, oldIds, { ...addedClientPatch, ruta: before.nombre_ruta }),
+      ],
+    },
+    sendOrKeepWaiting,
+  );
+  void saveRouteDailyKpiSnapshot(route);
+}
+
+export interface RemoveClientsFromRoutesInput {
+  /** Ids, codes or tax numbers; case and surrounding blanks are ignored. */
+  clienteIds: readonly string[];
+  /** `YYYY-MM-DD`: routes of earlier days stay as they are. '' or absent: every day. */
+  desdeFecha?: string;
+  /** Ids or names of the sellers whose routes are searched. */
+  vendedorTokens?: readonly string[];
+  rutasConocidas?: readonly KnownRouteRef[];
+  rutaExcluida?: KnownRouteRef;
+  /** False: only the known routes are read. Default true. */
+  consultarRutasAdicionales?: boolean;
+}
+
+const COLLECTIONS: Record<RouteSource, string> = {
+  optimized: OPTIMIZED_ROUTES_COLLECTION,
+  legacy: LEGACY_ROUTES_COLLECTION,
+};
+
+const ENTRY_IDENTIFIERS = ['id', 'codigo', 'cliente_id', 'clienteId', 'nit'];
+
+/** With their summaries they make 400 writes. */
+const ROUTES_PER_BATCH = 200;
+
+const toIdentifier = (value: unknown) => toTrimmedText(value).toLowerCase();
+
+/** The known routes and those of the sellers, each once. */
+async function findRoutes(input: RemoveClientsFromRoutesInput): Promise<DocumentSnapshot[]> {
+  const { rutasConocidas = [], rutaExcluida, consultarRutasAdicionales = true } = input;
+  const excluded = rutaExcluida && `${COLLECTIONS[rutaExcluida.source]}/${rutaExcluida.id}`;
+  const known = rutasConocidas
+    .filter(({ id, source }) => toTrimmedText(id) && Object.hasOwn(COLLECTIONS, source))
+    .map(({ id, source }) => doc(db, COLLECTIONS[source], requireDocumentId(id)))
+    .filter(({ path }) => path !== excluded);
+  const sellers = consultarRutasAdicionales ? distinctTexts(input.vendedorTokens ?? []) : [];
+  const searches = slicesOf(sellers, 10).flatMap((slice) =>
+    Object.values(COLLECTIONS).flatMap((name) =>
+      ['vendedor_id', 'vendedor_asignado'].map(
+        async (field) =>
+          (await getDocs(query(collection(db, name), where(field, 'in', slice)))).docs,
+      ),
+    ),
+  );
+  const found = await Promise.all([...known.map((route) => getDoc(route)), ...searches]);
+  const byPath = new Map(found.flat().map((route) => [route.ref.path, route]));
+  return [...byPath.values()].filter(({ ref }) => ref.path !== excluded);
+}
+
+interface ShortenedRoute {
+  writes: DocumentWrite[];
+  /** A planned route as it is afterwards; older routes have neither a summary nor a day record. */
+  planned?: RutaOptimizada;
+}
+
+/** Null when none of the clients is on the route. */
+function withoutClients(
+  document: DocumentReference,
+  stored: DocumentData,
+  identifiers: ReadonlySet<string>,
+): ShortenedRoute | null {
+  const { field, entries } = routeListOf(stored);
+  const kept = entries
+    .filter(
+      (entry) => !ENTRY_IDENTIFIERS.some((name) => identifiers.has(toIdentifier(entry[name]))),
+    )
+    .map((entry, index) => ({ ...entry, orden: index + 1 }));
+  if (kept.length === entries.length) return null;
+
+  const fields = { [field]: kept, updatedAt: serverTimestamp() };
+  if (document.parent.id === LEGACY_ROUTES_COLLECTION) {
+    return { writes: [{ action: 'update', document, fields }] };
+  }
+  const route = readRoute(document.id, { ...stored, clientes_ordenados: kept });
+  const metricas = { ...route.metricas, total_clientes: kept.length };
+  const planned = { ...route, metricas, updatedAt: new Date() };
+  return {
+    planned,
+    writes: [
+      { action: 'update', document, fields: { ...fields, metricas } },
+      summaryWrite(document.id, planned),
+    ],
+  };
+}
+
+/**
+ * Takes clients out of every open route; the client documents stay as they are. Without a connection a small change
+ * waits on the device. Rejects with 'Identificador de cliente requerido' or the database's own error.
+ */
+export async function removeClientsFromRoutes(
+  input: RemoveClientsFromRoutesInput,
+): Promise<{ rutasActualizadas: number }> {
+  const identifiers = new Set(input.clienteIds.map(toIdentifier).filter(Boolean));
+  if (identifiers.size === 0) throw new Error('Identificador de cliente requerido');
+  const firstDay = toTrimmedText(input.desdeFecha).slice(0, 10);
+
+  const shortened = (await findRoutes(input)).flatMap((route) => {
+    const stored = route.data();
+    if (!stored || isClosedRouteState(stored.estado)) return [];
+    const day = routeDay(stored);
+    if (day && day < firstDay) return [];
+    return withoutClients(route.ref, stored, identifiers) ?? [];
+  });
+  for (const batch of slicesOf(shortened, ROUTES_PER_BATCH)) {
+    await sendOrKeepWaiting(batch.flatMap(({ writes }) => writes));
+    for (const { planned } of batch) if (planned) void saveRouteDailyKpiSnapshot(planned);
+  }
+  return { rutasActualizadas: shortened.length };
+}
