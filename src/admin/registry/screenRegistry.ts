@@ -2,9 +2,12 @@ import { type ComponentType, createElement, type ReactElement } from 'react';
 import type { BuzonErpProps } from '@/accounting/mailbox/BuzonErp';
 import type { AccountingViewProps } from '@/accounting/screen/shell/accountingScreen';
 import type { AdminInicioViewProps } from '@/admin/home/AdminInicioView';
-import { fetchedScreen, type ScreenLoader } from '@/admin/registry/fetchedScreen';
+import { AdminInicioView } from '@/admin/home/AdminInicioView';
+import { ManualKpiEntryForm } from '@/admin/indicators/ManualKpiEntryForm';
+import { fetchedScreen as fetched, type ScreenLoader } from '@/admin/registry/fetchedScreen';
 import type { ReportesHubProps } from '@/admin/reports/ReportesHub';
 import type { ClientVisitsPanelProps } from '@/admin/visits/ClientVisitsPanel';
+import { ClientVisitsPanel } from '@/admin/visits/ClientVisitsPanel';
 import type { ClientEditorFormProps } from '@/clients/editor/ClientEditorForm';
 import type { ClientesImportProps } from '@/clients/import/ClientesImport';
 import type { InteligenciaClientesProps } from '@/clients/intelligence/InteligenciaClientes';
@@ -103,156 +106,95 @@ export interface AdminScreen<Props> {
   load?: ScreenLoader;
 }
 
-type ScreenModule = Record<string, ComponentType<never>>;
-
-/** Component by component name, which is also the name of its file. */
-function byComponentName<T>(files: Record<string, T>): Map<string, T> {
-  return new Map(
-    Object.entries(files).map(([path, file]) => [
-      path.slice(path.lastIndexOf('/') + 1, -'.tsx'.length),
-      file,
-    ]),
-  );
+/** A screen whose code comes with the dashboard's. */
+function shipped<Props extends object>(Screen: ComponentType<Props>): AdminScreen<Props> {
+  return { draw: (props) => createElement(Screen, props) };
 }
 
-const shippedFiles = byComponentName(
-  import.meta.glob<ScreenModule>(
-    [
-      '/src/admin/home/AdminInicioView.tsx',
-      '/src/admin/indicators/ManualKpiEntryForm.tsx',
-      '/src/admin/visits/ClientVisitsPanel.tsx',
-      '/src/kpi/dashboard/grid/KpiDashboard.tsx',
-    ],
-    { eager: true },
-  ),
-);
-
-const fetchedFiles = byComponentName(
-  import.meta.glob<ScreenModule>([
-    '/src/accounting/mailbox/BuzonErp.tsx',
-    '/src/accounting/screen/shell/AccountingView.tsx',
-    '/src/admin/reports/ReportesHub.tsx',
-    '/src/clients/editor/ClientEditorForm.tsx',
-    '/src/clients/import/ClientesImport.tsx',
-    '/src/clients/intelligence/InteligenciaClientes.tsx',
-    '/src/clients/invoices/ClientInvoiceHistory.tsx',
-    '/src/clients/list/ClientesList.tsx',
-    '/src/clients/log/ClienteComentarios.tsx',
-    '/src/dispatch/control-tower/Entregas.tsx',
-    '/src/finance/expenses/list/GeneralExpensesView.tsx',
-    '/src/finance/expenses/terminal/ExpenseTerminalView.tsx',
-    '/src/finance/profitability/CashFlowView.tsx',
-    '/src/finance/profitability/FinancialSummaryView.tsx',
-    '/src/intelligence/inventory-health/SaludInventario.tsx',
-    '/src/intelligence/product-intelligence/HistorialProductos.tsx',
-    '/src/kpi/dashboard/charts-screen/KpiCharts.tsx',
-    '/src/kpi/dashboard/kpi-view/KpiView.tsx',
-    '/src/kpi/dashboard/payroll/IncentivesPayrollView.tsx',
-    '/src/kpi/dashboard/sales-view/SalesKpiView.tsx',
-    '/src/offers/screen/ActionPlansView.tsx',
-    '/src/orders/admin-editor/AdminOrderEditor.tsx',
-    '/src/orders/card/OrderInvoiceCard.tsx',
-    '/src/orders/import/OrderImportView.tsx',
-    '/src/orders/list/PedidosList.tsx',
-    '/src/orders/loading/CargueDiario.tsx',
-    '/src/orders/returns/CambiosDevoluciones.tsx',
-    '/src/products/catalogue/ProductCatalogView.tsx',
-    '/src/products/inventory/InventarioList.tsx',
-    '/src/products/margins/ProfitabilityView.tsx',
-    '/src/purchasing/screens/invoice-form/MercanciaCarga.tsx',
-    '/src/purchasing/screens/invoices-report/PurchaseInvoicesReport.tsx',
-    '/src/routes/creator/view/OrganizadorRutas.tsx',
-    '/src/routes/manager/GestorRutas.tsx',
-    '/src/settings/hub/Ajustes.tsx',
-    '/src/settings/support/help/AyudaSoporte.tsx',
-    '/src/settings/users/UsersManagementView.tsx',
-    '/src/supervision/crm/CrmView.tsx',
-  ]),
-);
-
-function shipped<Props extends object>(name: string): AdminScreen<Props> {
-  const Component = shippedFiles.get(name)?.[name] as ComponentType<Props> | undefined;
-  return { draw: Component ? (props) => createElement(Component, props) : null };
-}
-
-/** `parts` names components that the screen draws and that come in files of their own. */
-function fetched<Props extends object>(name: string, ...parts: string[]): AdminScreen<Props> {
-  const fetchFile = fetchedFiles.get(name);
-  if (!fetchFile) return { draw: null };
-  return fetchedScreen(async () => {
-    const [module] = await Promise.all([
-      fetchFile(),
-      ...parts.map((part) => fetchedFiles.get(part)?.()),
-    ]);
-    return module[name] as ComponentType<Props>;
-  });
-}
+/** A screen that isn't built yet, by the file that it will have; the placeholder is shown for it. */
+const planned = (_file: string) => ({ draw: null });
 
 const kpiDashboard: AdminScreen<KpiDashboardProps> = {
-  ...shipped<KpiDashboardProps>('KpiDashboard'),
+  ...planned('kpi/dashboard/grid/KpiDashboard'),
   load: async () => {},
 };
-const orderEditor = fetched<AdminOrderEditorProps>(
-  'AdminOrderEditor',
-  'OrderInvoiceCard',
-  'CambiosDevoluciones',
+const orderEditor = fetched(
+  async () => (await import('@/orders/admin-editor/AdminOrderEditor')).AdminOrderEditor,
 );
-const clientEditor = fetched<ClientEditorFormProps>('ClientEditorForm');
-const clientIntelligence = fetched<InteligenciaClientesProps>('InteligenciaClientes');
-const routeCreator = fetched<RouteCreatorProps>('OrganizadorRutas');
-const purchaseForm = fetched<MercanciaCargaProps>('MercanciaCarga');
+const clientEditor = fetched(
+  async () => (await import('@/clients/editor/ClientEditorForm')).ClientEditorForm,
+);
+const clientIntelligence = fetched(
+  async () => (await import('@/clients/intelligence/InteligenciaClientes')).InteligenciaClientes,
+);
+const routeCreator = planned('routes/creator/view/OrganizadorRutas');
+const purchaseForm = planned('purchasing/screens/invoice-form/MercanciaCarga');
 
-/** The component of every screen. A screen is there as soon as its file is. */
+/** The component of every screen. */
 export const adminScreens: { readonly [Id in KnownScreenId]: AdminScreen<ScreenProps[Id]> } = {
-  DASHBOARD: shipped('AdminInicioView'),
-  KPI_VIEW: fetched('KpiView'),
+  DASHBOARD: shipped(AdminInicioView),
+  KPI_VIEW: planned('kpi/dashboard/kpi-view/KpiView'),
   KPI_CONFIG: kpiDashboard,
-  KPI_CHARTS: fetched('KpiCharts'),
+  KPI_CHARTS: planned('kpi/dashboard/charts-screen/KpiCharts'),
   CLIENTE_KPI: kpiDashboard,
   PROVEEDOR_KPI: kpiDashboard,
-  DATA_ENTRY: shipped('ManualKpiEntryForm'),
-  CRM: fetched('CrmView'),
-  OFERTAS: fetched('ActionPlansView'),
-  VENTAS_LIST: fetched('SalesKpiView'),
-  PEDIDOS_LIST: fetched('PedidosList'),
-  PEDIDOS_IMPORT: fetched('OrderImportView'),
+  DATA_ENTRY: shipped(ManualKpiEntryForm),
+  CRM: planned('supervision/crm/CrmView'),
+  OFERTAS: planned('offers/screen/ActionPlansView'),
+  VENTAS_LIST: planned('kpi/dashboard/sales-view/SalesKpiView'),
+  PEDIDOS_LIST: fetched(async () => (await import('@/orders/list/PedidosList')).PedidosList),
+  PEDIDOS_IMPORT: fetched(
+    async () => (await import('@/orders/import/OrderImportView')).OrderImportView,
+  ),
   ADMIN_PEDIDO_CREATE: orderEditor,
   ADMIN_PEDIDO_EDIT: orderEditor,
-  CARGUE_DIARIO: fetched('CargueDiario'),
-  ENTREGAS: fetched('Entregas'),
-  CLIENTES_LIST: fetched('ClientesList'),
+  CARGUE_DIARIO: fetched(async () => (await import('@/orders/loading/CargueDiario')).CargueDiario),
+  ENTREGAS: fetched(async () => (await import('@/dispatch/control-tower/Entregas')).Entregas),
+  CLIENTES_LIST: fetched(async () => (await import('@/clients/list/ClientesList')).ClientesList),
   CLIENTES_CREATE: clientEditor,
   CLIENTES_EDIT: clientEditor,
   CLIENTES_VIEW: clientEditor,
   CLIENTES_VIEW_ONLY: clientEditor,
-  CLIENTES_IMPORT: fetched('ClientesImport'),
-  CLIENTE_FACTURAS: fetched('ClientInvoiceHistory'),
-  CLIENTE_COMENTARIOS: fetched('ClienteComentarios'),
-  CLIENTE_VISITAS_LIST: shipped('ClientVisitsPanel'),
+  CLIENTES_IMPORT: fetched(
+    async () => (await import('@/clients/import/ClientesImport')).ClientesImport,
+  ),
+  CLIENTE_FACTURAS: fetched(
+    async () => (await import('@/clients/invoices/ClientInvoiceHistory')).ClientInvoiceHistory,
+  ),
+  CLIENTE_COMENTARIOS: fetched(
+    async () => (await import('@/clients/log/ClienteComentarios')).ClienteComentarios,
+  ),
+  CLIENTE_VISITAS_LIST: shipped(ClientVisitsPanel),
   CLIENTE_KARDEX: clientIntelligence,
   INTELIGENCIA_CLIENTES: clientIntelligence,
   VISITAS: routeCreator,
   ORGANIZADOR_RUTAS: routeCreator,
-  GESTOR_RUTAS: fetched('GestorRutas'),
-  INVENTARIO_LIST: fetched('InventarioList'),
-  PRODUCTOS: fetched('ProductCatalogView'),
-  COSTOS: fetched('ProfitabilityView'),
-  INCENTIVOS: fetched('IncentivesPayrollView'),
-  REPORTES: fetched('ReportesHub'),
-  CONTABILIDAD: fetched('AccountingView'),
-  UTILIDAD: fetched('FinancialSummaryView'),
-  FLUJO_DE_CAJA: fetched('CashFlowView'),
-  GASTOS_REGISTRO: fetched('ExpenseTerminalView'),
-  GASTOS_GENERALES: fetched('GeneralExpensesView'),
+  GESTOR_RUTAS: planned('routes/manager/GestorRutas'),
+  INVENTARIO_LIST: fetched(
+    async () => (await import('@/products/inventory/InventarioList')).InventarioList,
+  ),
+  PRODUCTOS: fetched(
+    async () => (await import('@/products/catalogue/ProductCatalogView')).ProductCatalogView,
+  ),
+  COSTOS: fetched(
+    async () => (await import('@/products/margins/ProfitabilityView')).ProfitabilityView,
+  ),
+  INCENTIVOS: planned('kpi/dashboard/payroll/IncentivesPayrollView'),
+  REPORTES: fetched(async () => (await import('@/admin/reports/ReportesHub')).ReportesHub),
+  CONTABILIDAD: planned('accounting/screen/shell/AccountingView'),
+  UTILIDAD: planned('finance/profitability/FinancialSummaryView'),
+  FLUJO_DE_CAJA: planned('finance/profitability/CashFlowView'),
+  GASTOS_REGISTRO: planned('finance/expenses/terminal/ExpenseTerminalView'),
+  GASTOS_GENERALES: planned('finance/expenses/list/GeneralExpensesView'),
   MERCANCIA_CARGA: purchaseForm,
   FACTURA_COMPRA_VIEW: purchaseForm,
-  COMPRAS_REPORTES_LIST: fetched('PurchaseInvoicesReport'),
-  BUZON_ERP: fetched('BuzonErp'),
-  SALUD_INVENTARIO: fetched('SaludInventario'),
-  HISTORIAL_PRODUCTOS: fetched('HistorialProductos'),
-  AYUDA_SOPORTE: fetched('AyudaSoporte'),
-  AJUSTES: fetched('Ajustes'),
-  USUARIOS: fetched('UsersManagementView'),
+  COMPRAS_REPORTES_LIST: planned('purchasing/screens/invoices-report/PurchaseInvoicesReport'),
+  BUZON_ERP: planned('accounting/mailbox/BuzonErp'),
+  SALUD_INVENTARIO: planned('intelligence/inventory-health/SaludInventario'),
+  HISTORIAL_PRODUCTOS: planned('intelligence/product-intelligence/HistorialProductos'),
+  AYUDA_SOPORTE: planned('settings/support/help/AyudaSoporte'),
+  AJUSTES: planned('settings/hub/Ajustes'),
+  USUARIOS: planned('settings/users/UsersManagementView'),
 };
 
 /** A screen without a loader ships with the dashboard. */

@@ -4,7 +4,6 @@ import { monthlyGoalOf } from '@/admin/registry/monthlyGoal';
 import type { ReportesHubProps } from '@/admin/reports/ReportesHub';
 import type { ReportViewId } from '@/admin/reports/reportCards';
 import type { ReportNavigation } from '@/admin/reports/useReportNavigation';
-import type { InteligenciaClientesProps } from '@/clients/intelligence/InteligenciaClientes';
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import { rememberForList } from '@/core/lists/rememberForList';
 import type { ResumenDiario } from '@/core/services/dailySummaries';
@@ -18,11 +17,8 @@ import type { SaludInventarioProps } from '@/intelligence/inventory-health/inven
 import type { HistorialProductosProps } from '@/intelligence/product-intelligence/HistorialProductos';
 import type { ProductPurchaseInvoice } from '@/intelligence/product-intelligence/kardex/productMovements';
 import type { RotationAssistantProps } from '@/intelligence/rotation/RotationAssistant';
-import type { CostAuditViewProps } from '@/products/cost-audit/CostAuditView';
-import type { ProfitabilityViewProps } from '@/products/margins/ProfitabilityView';
 import type { PurchaseInvoicesReportProps } from '@/purchasing/screens/invoices-report/PurchaseInvoicesReport';
 import type { FacturaCompra } from '@/purchasing/services/purchaseRecords';
-import type { NoVentaRegistrosProps } from '@/routes/no-sales/NoVentaRegistros';
 import type { DailyActivityReportsViewProps } from '@/supervision/reports/DailyActivityReportsView';
 import type { ReporteDesempenoProps } from '@/supervision/reports/ReporteDesempeno';
 import type { SupervisorLogViewProps } from '@/supervision/reports/SupervisorLogView';
@@ -39,36 +35,17 @@ export interface ReportSources {
 
 type DrawReport = (sources: ReportSources) => ReactElement;
 
-const files = import.meta.glob<Record<string, unknown>>([
-  '/src/clients/intelligence/InteligenciaClientes.tsx',
-  '/src/deliverer/reports/incidents/AnalisisDev.tsx',
-  '/src/deliverer/reports/logistics/LogisticaSatisfaccion.tsx',
-  '/src/finance/profitability/CashFlowView.tsx',
-  '/src/finance/profitability/FinancialSummaryView.tsx',
-  '/src/intelligence/audit-log/AuditLogView.tsx',
-  '/src/intelligence/inventory-health/SaludInventario.tsx',
-  '/src/intelligence/product-intelligence/HistorialProductos.tsx',
-  '/src/intelligence/rotation/RotationAssistant.tsx',
-  '/src/products/cost-audit/CostAuditView.tsx',
-  '/src/products/margins/ProfitabilityView.tsx',
-  '/src/purchasing/screens/invoices-report/PurchaseInvoicesReport.tsx',
-  '/src/routes/no-sales/NoVentaRegistros.tsx',
-  '/src/supervision/reports/DailyActivityReportsView.tsx',
-  '/src/supervision/reports/ReporteDesempeno.tsx',
-  '/src/supervision/reports/SupervisorLogView.tsx',
-]);
-
-/** A report is there as soon as its file is; its code comes when it is first opened. */
+/** A report's code comes when it is first opened. */
 function report<Props extends object>(
-  file: string,
-  toProps: (sources: ReportSources) => Props,
-): DrawReport | null {
-  const fetchFile = files[`/src/${file}.tsx`];
-  if (!fetchFile) return null;
-  const name = file.slice(file.lastIndexOf('/') + 1);
-  const { draw } = fetchedScreen(async () => (await fetchFile())[name] as ComponentType<Props>);
+  fetchComponent: () => Promise<ComponentType<Props>>,
+  toProps: (sources: ReportSources) => NoInfer<Props>,
+): DrawReport {
+  const { draw } = fetchedScreen(fetchComponent);
   return (sources) => draw(toProps(sources));
 }
+
+/** A report that isn't built yet, by the file that it will have; the placeholder is shown for it. */
+const planned = <Props>(_file: string, _toProps: (sources: ReportSources) => Props) => null;
 
 /** What the product's movements are told from; older invoice lines name their figures otherwise. */
 const toProductPurchases = rememberForList(
@@ -91,7 +68,7 @@ const toProductPurchases = rememberForList(
 const saveNothing = async () => {};
 
 export const reportScreens: Readonly<Record<ReportViewId, DrawReport | null>> = {
-  RENTABILIDAD_GLOBAL: report<FinancialSummaryViewProps>(
+  RENTABILIDAD_GLOBAL: planned<FinancialSummaryViewProps>(
     'finance/profitability/FinancialSummaryView',
     ({ hub, currentUser }) => ({
       catalogo: hub.catalogo,
@@ -100,11 +77,11 @@ export const reportScreens: Readonly<Record<ReportViewId, DrawReport | null>> = 
       nit: hub.nit ?? '',
     }),
   ),
-  FLUJO_DE_CAJA: report<CashFlowViewProps>('finance/profitability/CashFlowView', ({ hub }) => ({
+  FLUJO_DE_CAJA: planned<CashFlowViewProps>('finance/profitability/CashFlowView', ({ hub }) => ({
     allPedidos: hub.allPedidos,
     catalogo: hub.catalogo,
   })),
-  SALUD_INVENTARIO: report<SaludInventarioProps>(
+  SALUD_INVENTARIO: planned<SaludInventarioProps>(
     'intelligence/inventory-health/SaludInventario',
     ({ hub, navigation }) => ({
       catalogo: hub.catalogo,
@@ -119,14 +96,14 @@ export const reportScreens: Readonly<Record<ReportViewId, DrawReport | null>> = 
       listasDePrecios: hub.listasDePrecios,
     }),
   ),
-  AUDITORIA: report<AuditLogViewProps>('intelligence/audit-log/AuditLogView', ({ hub }) => ({
+  AUDITORIA: planned<AuditLogViewProps>('intelligence/audit-log/AuditLogView', ({ hub }) => ({
     allPedidos: hub.allPedidos,
     allFacturasCompra: hub.allFacturasCompra,
     catalogo: hub.catalogo,
     adminUsers: hub.adminUsers,
   })),
-  AUDITORIA_COSTOS: report<CostAuditViewProps>(
-    'products/cost-audit/CostAuditView',
+  AUDITORIA_COSTOS: report(
+    async () => (await import('@/products/cost-audit/CostAuditView')).CostAuditView,
     ({ hub, currentUser }) => ({
       catalogo: hub.catalogo,
       allFacturasCompra: hub.allFacturasCompra ?? [],
@@ -134,7 +111,7 @@ export const reportScreens: Readonly<Record<ReportViewId, DrawReport | null>> = 
       currentUser,
     }),
   ),
-  COMPRAS: report<PurchaseInvoicesReportProps>(
+  COMPRAS: planned<PurchaseInvoicesReportProps>(
     'purchasing/screens/invoices-report/PurchaseInvoicesReport',
     ({ hub }) => ({
       allFacturasCompra: hub.allFacturasCompra ?? [],
@@ -143,7 +120,7 @@ export const reportScreens: Readonly<Record<ReportViewId, DrawReport | null>> = 
       onDeleteFactura: hub.onDeleteFacturaCompra,
     }),
   ),
-  HISTORIAL_PRODUCTOS: report<HistorialProductosProps>(
+  HISTORIAL_PRODUCTOS: planned<HistorialProductosProps>(
     'intelligence/product-intelligence/HistorialProductos',
     ({ hub }) => ({
       allFacturasCompra: toProductPurchases(hub.allFacturasCompra ?? []),
@@ -152,8 +129,8 @@ export const reportScreens: Readonly<Record<ReportViewId, DrawReport | null>> = 
       clientes: hub.clientes,
     }),
   ),
-  INTELIGENCIA_CLIENTES: report<InteligenciaClientesProps>(
-    'clients/intelligence/InteligenciaClientes',
+  INTELIGENCIA_CLIENTES: report(
+    async () => (await import('@/clients/intelligence/InteligenciaClientes')).InteligenciaClientes,
     ({ hub }) => ({
       clientes: hub.clientes,
       allPedidos: hub.allPedidos,
@@ -161,7 +138,7 @@ export const reportScreens: Readonly<Record<ReportViewId, DrawReport | null>> = 
       historicalDataReady: hub.historicalDataReady,
     }),
   ),
-  ROTACION_RAPIDA: report<RotationAssistantProps>(
+  ROTACION_RAPIDA: planned<RotationAssistantProps>(
     'intelligence/rotation/RotationAssistant',
     ({ hub, navigation }) => ({
       catalogo: hub.catalogo,
@@ -174,11 +151,11 @@ export const reportScreens: Readonly<Record<ReportViewId, DrawReport | null>> = 
       onOpenOrderDraft: navigation.onOpenOrderDraft,
     }),
   ),
-  REPORTES_DIARIOS: report<DailyActivityReportsViewProps>(
+  REPORTES_DIARIOS: planned<DailyActivityReportsViewProps>(
     'supervision/reports/DailyActivityReportsView',
     ({ hub, summaries }) => ({ allResumenesDiarios: summaries, adminUsers: hub.adminUsers }),
   ),
-  ANALISIS_DEVOLUCIONES: report<AnalisisDevProps>(
+  ANALISIS_DEVOLUCIONES: planned<AnalisisDevProps>(
     'deliverer/reports/incidents/AnalisisDev',
     ({ hub, currentUser }) => ({
       clientes: hub.clientes,
@@ -188,15 +165,15 @@ export const reportScreens: Readonly<Record<ReportViewId, DrawReport | null>> = 
       users: hub.adminUsers,
     }),
   ),
-  REPORTE_DESEMPENO: report<ReporteDesempenoProps>(
+  REPORTE_DESEMPENO: planned<ReporteDesempenoProps>(
     'supervision/reports/ReporteDesempeno',
     ({ hub, currentUser }) => ({ adminUsers: hub.adminUsers, currentUser }),
   ),
-  LOGISTICA_SATISFACCION: report<LogisticaSatisfaccionProps>(
+  LOGISTICA_SATISFACCION: planned<LogisticaSatisfaccionProps>(
     'deliverer/reports/logistics/LogisticaSatisfaccion',
     ({ hub }) => ({ allPedidos: hub.allPedidos }),
   ),
-  DESARROLLO_GESTION: report<SupervisorLogViewProps>(
+  DESARROLLO_GESTION: planned<SupervisorLogViewProps>(
     'supervision/reports/SupervisorLogView',
     ({ hub, summaries, audits }) => ({
       allResumenesDiarios: summaries,
@@ -204,12 +181,12 @@ export const reportScreens: Readonly<Record<ReportViewId, DrawReport | null>> = 
       adminUsers: hub.adminUsers,
     }),
   ),
-  NO_VENTA_REGISTROS: report<NoVentaRegistrosProps>(
-    'routes/no-sales/NoVentaRegistros',
+  NO_VENTA_REGISTROS: report(
+    async () => (await import('@/routes/no-sales/NoVentaRegistros')).NoVentaRegistros,
     ({ hub }) => ({ allVisitas: hub.allVisitas }),
   ),
-  GESTION_COSTOS: report<ProfitabilityViewProps>(
-    'products/margins/ProfitabilityView',
+  GESTION_COSTOS: report(
+    async () => (await import('@/products/margins/ProfitabilityView')).ProfitabilityView,
     ({ hub }) => ({
       catalogo: hub.catalogo,
       setCatalogo: hub.setCatalogo ?? saveNothing,

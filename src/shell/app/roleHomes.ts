@@ -1,5 +1,4 @@
 import { type ComponentType, type LazyExoticComponent, lazy } from 'react';
-import type { AdminDashboardProps } from '@/admin/dashboard/AdminDashboard';
 import type { RoleCategory } from '@/core/users/roleCategories';
 import type { EntregadorProps } from '@/deliverer/Entregador';
 import type { MerchandiserHomeProps } from '@/merchandiser/home/MerchandiserHome';
@@ -15,22 +14,19 @@ export interface RoleHome<Props> {
   load(): Promise<void>;
 }
 
-const files = import.meta.glob<Record<string, ComponentType<never>>>([
-  '/src/seller/VendedorHome.tsx',
-  '/src/merchandiser/home/MerchandiserHome.tsx',
-  '/src/deliverer/Entregador.tsx',
-  '/src/supervision/supervisor/SupervisorHome.tsx',
-  '/src/admin/dashboard/AdminDashboard.tsx',
-]);
+/** A home that isn't built yet, by the file that it will have; the placeholder is shown for it. */
+function planned<Props>(file: string): RoleHome<Props> {
+  return { name: file.slice(file.lastIndexOf('/') + 1), Home: null, load: async () => {} };
+}
 
-function roleHome<Props>(folder: string, name: string): RoleHome<Props> {
-  const file = files[`/src/${folder}/${name}.tsx`];
-  if (!file) return { name, Home: null, load: async () => {} };
-
+function roleHome<Props>(
+  name: string,
+  fetchComponent: () => Promise<ComponentType<Props>>,
+): RoleHome<Props> {
   let loading: Promise<{ default: ComponentType<Props> }> | undefined;
   const load = () => {
-    loading ??= file().then(
-      (module) => ({ default: module[name] as ComponentType<Props> }),
+    loading ??= fetchComponent().then(
+      (Home) => ({ default: Home }),
       (error) => {
         // A lost connection must not spoil the next attempt.
         loading = undefined;
@@ -43,11 +39,14 @@ function roleHome<Props>(folder: string, name: string): RoleHome<Props> {
 }
 
 export const ROLE_HOMES = {
-  vendedor: roleHome<VendedorHomeProps>('seller', 'VendedorHome'),
-  mercaderista: roleHome<MerchandiserHomeProps>('merchandiser/home', 'MerchandiserHome'),
-  entregador: roleHome<EntregadorProps>('deliverer', 'Entregador'),
-  supervisor: roleHome<SupervisorHomeProps>('supervision/supervisor', 'SupervisorHome'),
-  admin: roleHome<AdminDashboardProps>('admin/dashboard', 'AdminDashboard'),
+  vendedor: planned<VendedorHomeProps>('seller/VendedorHome'),
+  mercaderista: planned<MerchandiserHomeProps>('merchandiser/home/MerchandiserHome'),
+  entregador: planned<EntregadorProps>('deliverer/Entregador'),
+  supervisor: planned<SupervisorHomeProps>('supervision/supervisor/SupervisorHome'),
+  admin: roleHome(
+    'AdminDashboard',
+    async () => (await import('@/admin/dashboard/AdminDashboard')).AdminDashboard,
+  ),
 } satisfies Record<RoleCategory, unknown>;
 
 /** Resolves when the category's home can be drawn without a further wait. */

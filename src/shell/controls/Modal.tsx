@@ -1,6 +1,7 @@
-import { type CSSProperties, type ReactNode, useId, useRef } from 'react';
+import { type ReactNode, useId, useRef } from 'react';
 import { createPortal } from 'react-dom';
 import { useIsMobile } from '@/core/viewport/viewportStore';
+import { useDialogFocus } from '@/shell/controls/useDialogFocus';
 import styles from './Modal.module.css';
 
 export interface ModalProps {
@@ -48,10 +49,8 @@ function OpenModal({
   const narrow = useIsMobile(NARROW_BELOW);
   const sheet = narrow && useSheetMobile;
   const look = sheet ? sheetLook(maxWidth) : panelLook(narrow, mobileFullHeight);
-  const size: Record<`--${string}`, string | undefined> = {
-    '--modal-width': maxWidth,
-    '--modal-height': maxHeight,
-  };
+  const size = { '--modal-width': maxWidth, '--modal-height': maxHeight };
+  const panel = useDialogFocus<HTMLDivElement>();
   const titleId = useId();
   // Text that is marked from the inside outwards ends with a click on the layer; it closes nothing.
   const pressBeganInside = useRef(false);
@@ -73,8 +72,10 @@ function OpenModal({
       }}
     >
       <div
+        ref={panel}
         className={look.panel}
-        style={sheet ? undefined : (size as CSSProperties)}
+        tabIndex={-1}
+        style={sheet ? undefined : size}
         role="dialog"
         aria-modal="true"
         aria-labelledby={title ? titleId : undefined}

@@ -47,6 +47,33 @@ test('a dialog closes by a press outside, not by one that began inside, and neve
   expect(onRow).not.toHaveBeenCalled();
 });
 
+test('a dialog takes the focus, keeps Tab inside and gives the focus back', () => {
+  const page = (open: boolean) => (
+    <>
+      <button type="button">Abrir</button>
+      <Modal open={open} onClose={() => {}} title="Nota">
+        <input aria-label="Texto" />
+        <button type="button" disabled>
+          Guardar
+        </button>
+      </Modal>
+    </>
+  );
+  const tab = (shiftKey = false) => {
+    fireEvent.keyDown(document.activeElement ?? document, { key: 'Tab', shiftKey });
+    return document.activeElement;
+  };
+  const { rerender } = render(page(false));
+  screen.getByText('Abrir').focus();
+  rerender(page(true));
+  expect(document.activeElement).toBe(screen.getByRole('dialog'));
+  expect(tab()).toBe(screen.getByLabelText('Cerrar'));
+  expect(tab(true)).toBe(screen.getByLabelText('Texto'));
+  expect(tab()).toBe(screen.getByLabelText('Cerrar'));
+  rerender(page(false));
+  expect(document.activeElement).toBe(screen.getByText('Abrir'));
+});
+
 test.each([
   [768, '450px', 'modal modal-sheet-mobile modal-compact'],
   [768, '420px', 'modal modal-sheet-mobile'],

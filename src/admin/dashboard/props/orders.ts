@@ -3,21 +3,11 @@ import { createOrderStatusUpdate, orderOpener } from '@/admin/dashboard/orderAct
 import type { AdminOrderEditorProps } from '@/orders/admin-editor/AdminOrderEditor';
 import type { ProcessFullBatch } from '@/orders/import/orderImportBatch';
 
-type OrderImport = Pick<
-  typeof import('@/orders/import/orderImportBatch'),
-  'processOrderImportBatch'
->;
-
-/** Comes with the import screen, not with the dashboard. */
-const [fetchOrderImport] = Object.values(
-  import.meta.glob<OrderImport>('/src/orders/import/orderImportBatch.ts'),
-);
-
 const importOrders =
   ({ props }: DashboardContext): ProcessFullBatch =>
   async (lines, onProgress) => {
-    const orderImport = await fetchOrderImport?.();
-    if (!orderImport) throw new Error('La importación de pedidos no está disponible.');
+    // Comes with the import screen, not with the dashboard.
+    const orderImport = await import('@/orders/import/orderImportBatch');
     await orderImport.processOrderImportBatch(lines, onProgress, {
       catalogo: props.catalogo,
       currentUser: props.currentUser,
