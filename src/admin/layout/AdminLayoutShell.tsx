@@ -1,9 +1,10 @@
-import type { CSSProperties, ReactNode } from 'react';
+import type { ReactNode } from 'react';
 import type { DashboardContext } from '@/admin/dashboard/dashboardContext';
 import { MenuDashboardRail } from '@/admin/layout/MenuDashboardRail';
 import { visibleMenuItems } from '@/admin/registry/adminMenu';
 import { screenHeaderInfo, screensWithOwnHeader } from '@/admin/registry/screenHeaders';
 import { isSideButtonActive } from '@/admin/registry/screenParents';
+import { ScreenHeader } from '@/shell/controls/ScreenHeader';
 import { ViewIcon } from '@/shell/controls/ViewIcon';
 import type { ScreenId } from '@/shell/navigation/screenIds';
 
@@ -55,14 +56,11 @@ export function AdminLayoutShell({
 function UnifiedHeader({ screen }: { screen: ScreenId }) {
   const { title, subtitle, color } = screenHeaderInfo(screen);
   return (
-    <header className="admin-unified-header compact">
-      <div className="admin-unified-header-left">
-        <span className="admin-header-icon" style={{ '--header-color': color } as CSSProperties}>
-          <ViewIcon name={screen} size={20} />
-        </span>
-        <h1 className="admin-header-title">{title}</h1>
-        {screen !== 'CLIENTE_KPI' && <p className="admin-header-subtitle">{subtitle}</p>}
-      </div>
-    </header>
+    <ScreenHeader
+      icon={<ViewIcon name={screen} size={20} />}
+      color={color}
+      title={title}
+      subtitle={screen !== 'CLIENTE_KPI' && subtitle}
+    />
   );
 }

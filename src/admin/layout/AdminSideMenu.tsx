@@ -1,4 +1,4 @@
-import { type CSSProperties, type ReactNode, useState } from 'react';
+import { type ReactNode, useState } from 'react';
 import { AndroidGlyph } from '@/admin/layout/AndroidGlyph';
 import { APK_DOWNLOAD_ENTRY, openApkDownloads } from '@/admin/layout/apkDownloadEntry';
 import { CrmUnreadBadge } from '@/admin/layout/CrmUnreadBadge';
@@ -21,7 +21,7 @@ export interface AdminSideMenuProps {
   crmUnreadCount?: number;
 }
 
-const entryColor = (color: string) => ({ '--entry': color }) as CSSProperties;
+const entryColor = (color: string) => ({ '--entry': color });
 
 /** Menu beside the admin home on wide screens. */
 export function AdminSideMenu(props: AdminSideMenuProps) {

@@ -1,4 +1,4 @@
-import { type CSSProperties, type ReactNode, useEffect, useEffectEvent, useState } from 'react';
+import { type ReactNode, useEffect, useEffectEvent, useState } from 'react';
 import { AndroidGlyph } from '@/admin/layout/AndroidGlyph';
 import { APK_DOWNLOAD_ENTRY, openApkDownloads } from '@/admin/layout/apkDownloadEntry';
 import { CrmUnreadBadge } from '@/admin/layout/CrmUnreadBadge';
@@ -22,7 +22,7 @@ export interface MenuDashboardRailProps {
   crmUnreadCount?: number;
 }
 
-const entryColor = (color: string) => ({ '--entry': color }) as CSSProperties;
+const entryColor = (color: string) => ({ '--entry': color });
 
 /** Icon rail on wide screens, side panel on narrow ones. */
 export function MenuDashboardRail(props: MenuDashboardRailProps) {

@@ -1,4 +1,4 @@
-import type { CSSProperties, ReactNode } from 'react';
+import type { ReactNode } from 'react';
 import { AccessDenied } from '@/admin/layout/AccessDenied';
 import {
   REPORT_CARDS,
@@ -21,6 +21,7 @@ import type { FacturaCompra } from '@/purchasing/services/purchaseRecords';
 import type { VisitaCliente } from '@/routes/services/visitRecords';
 import type { ListaPrecios, SavePriceLists } from '@/settings/lists/maestroItem';
 import type { Rol } from '@/settings/roles/rol';
+import { ScreenHeader } from '@/shell/controls/ScreenHeader';
 import { SectionPlaceholderCard } from '@/shell/controls/SectionPlaceholderCard';
 import { ViewIcon } from '@/shell/controls/ViewIcon';
 import type { ScreenId } from '@/shell/navigation/screenIds';
@@ -99,15 +100,12 @@ function ReportGrid({ cards, navigation }: ReportGridProps): ReactNode {
   const { openReportView, openInventoryHealth } = navigation;
   return (
     <div className="global-view-container layout-page">
-      <header className="admin-unified-header">
-        <div className="admin-unified-header-left">
-          <span className={`admin-header-icon ${styles.mark}`}>
-            <ViewIcon name="REPORTES" size={20} />
-          </span>
-          <h1 className="admin-header-title">Auditoría</h1>
-          <p className="admin-header-subtitle">Gestión y operación del módulo</p>
-        </div>
-      </header>
+      <ScreenHeader
+        icon={<ViewIcon name="REPORTES" size={20} />}
+        color="#059669"
+        title="Auditoría"
+        subtitle="Gestión y operación del módulo"
+      />
       <div className={styles.grid}>
         {cards.map(({ view, label, desc, icon: Icon, color, bgColor }) => (
           <button
@@ -118,7 +116,7 @@ function ReportGrid({ cards, navigation }: ReportGridProps): ReactNode {
               view === 'SALUD_INVENTARIO' ? openInventoryHealth('MATRIX') : openReportView(view)
             }
           >
-            <span className={styles.icon} style={{ '--tint': bgColor } as CSSProperties}>
+            <span className={styles.icon} style={{ '--tint': bgColor }}>
               <Icon size={30} color={color} />
             </span>
             <span>

@@ -1,4 +1,4 @@
-import { type CSSProperties, lazy, Suspense } from 'react';
+import { lazy, Suspense } from 'react';
 import { ClientFields } from '@/clients/editor/ClientFields';
 import { ContactFields } from '@/clients/editor/ContactFields';
 import type { ClientFormMode } from '@/clients/editor/clientForm';
@@ -87,7 +87,7 @@ export function ClientEditorForm(props: ClientEditorFormProps) {
   return (
     <section
       className={isModal ? styles.inModal : styles.editor}
-      style={isModal ? ({ '--editor-top': stickyTopOffset } as CSSProperties) : undefined}
+      style={isModal ? { '--editor-top': stickyTopOffset } : undefined}
     >
       <EditorHeader editor={editor} hasLog={!!onAddComentario} />
       {(isEditing || isViewing) && (

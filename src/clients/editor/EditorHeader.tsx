@@ -1,6 +1,6 @@
-import type { CSSProperties } from 'react';
 import type { ClientFormMode } from '@/clients/editor/clientForm';
 import type { ClientEditor } from '@/clients/editor/useClientEditor';
+import { ScreenHeader } from '@/shell/controls/ScreenHeader';
 import { ViewIcon } from '@/shell/controls/ViewIcon';
 import styles from './ClientEditorForm.module.css';
 
@@ -24,22 +24,19 @@ const TITLES: Readonly<Record<ClientFormMode, Record<'create' | 'edit' | 'view',
   },
 };
 
-const ICON_COLOR = { '--header-color': '#2563eb' } as CSSProperties;
-
 export function EditorHeader({ editor, hasLog }: { editor: ClientEditor; hasLog: boolean }) {
   const { mode, isCreating, isEditing, isNarrow, isSaving } = editor;
   const deed = isCreating ? 'create' : isEditing ? 'edit' : 'view';
   const { title, subtitle } = TITLES[mode][deed];
   const isShortTitle = isNarrow && mode === 'FULL' && isCreating;
   return (
-    <header className={`admin-unified-header ${styles.header}`}>
-      <div className="admin-unified-header-left">
-        <span className="admin-header-icon" style={ICON_COLOR}>
-          <ViewIcon name="CLIENTES_LIST" />
-        </span>
-        <h1 className="admin-header-title">{title}</h1>
-        <p className="admin-header-subtitle">{isShortTitle ? 'Registro inicial' : subtitle}</p>
-      </div>
+    <ScreenHeader
+      icon={<ViewIcon name="CLIENTES_LIST" />}
+      color="#2563eb"
+      title={title}
+      subtitle={isShortTitle ? 'Registro inicial' : subtitle}
+      className={styles.header}
+    >
       <div className={styles.deeds}>
         {hasLog && !isCreating && (
           <button className="btn" type="button" aria-label="Comentarios" onClick={editor.openLog}>
@@ -60,6 +57,6 @@ export function EditorHeader({ editor, hasLog }: { editor: ClientEditor; hasLog:
           {isEditing ? (isNarrow ? 'X' : 'Cancelar') : 'Cerrar'}
         </button>
       </div>
-    </header>
+    </ScreenHeader>
   );
 }

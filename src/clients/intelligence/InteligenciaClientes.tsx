@@ -8,6 +8,7 @@ import type { Pedido } from '@/orders/record/orderRecord';
 import type { Producto } from '@/products/record/producto';
 import { EmptyState } from '@/shell/controls/EmptyState';
 import { LoadingRows } from '@/shell/controls/LoadingRows';
+import { ScreenHeader } from '@/shell/controls/ScreenHeader';
 import { ClientSearch } from './ClientSearch';
 import { ClientCard, FigureCards } from './ClientSummaryCards';
 import { analyseClient } from './clientAnalysis';
@@ -117,16 +118,13 @@ function Toolbar({ embedded, withKpiTools, search, exportButton, onProductKardex
   if (embedded) return tools;
   return (
     <>
-      <header className="admin-unified-header">
-        <div className="admin-unified-header-left">
-          <span className="admin-header-icon">
-            <BrainCircuit size={20} aria-hidden="true" />
-          </span>
-          <h1 className="admin-header-title">Inteligencia de Clientes</h1>
-          <p className="admin-header-subtitle">Kardex 360 · Predicción · Productos sugeridos</p>
-        </div>
+      <ScreenHeader
+        icon={<BrainCircuit size={20} aria-hidden="true" />}
+        title="Inteligencia de Clientes"
+        subtitle="Kardex 360 · Predicción · Productos sugeridos"
+      >
         {isNarrow ? null : tools}
-      </header>
+      </ScreenHeader>
       {isNarrow ? tools : null}
     </>
   );

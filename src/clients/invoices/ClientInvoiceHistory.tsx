@@ -6,6 +6,7 @@ import { confirmAction } from '@/core/messages/alertService';
 import type { Usuario } from '@/core/users/userRecords';
 import type { Pedido } from '@/orders/record/orderRecord';
 import { LoadingRows } from '@/shell/controls/LoadingRows';
+import { ScreenHeader } from '@/shell/controls/ScreenHeader';
 import styles from './ClientInvoiceHistory.module.css';
 import { invoiceNumber, invoiceSeller, invoicesOfClient } from './clientInvoices';
 import { InvoiceDetail } from './InvoiceDetail';
@@ -54,15 +55,12 @@ function InvoicesOfClient(props: InvoicesOfClientProps) {
 
   return (
     <div className="global-view-container layout-page">
-      <header className={`admin-unified-header ${styles.header}`}>
-        <div className="admin-unified-header-left">
-          <span className="admin-header-icon">
-            <ReceiptText size={20} aria-hidden="true" />
-          </span>
-          <h1 className="admin-header-title">Historial de Facturas</h1>
-          <p className="admin-header-subtitle">{client.nombre}</p>
-        </div>
-      </header>
+      <ScreenHeader
+        icon={<ReceiptText size={20} aria-hidden="true" />}
+        title="Historial de Facturas"
+        subtitle={client.nombre}
+        className={styles.header}
+      />
 
       <div className="table-frame">
         <table className="record-table">

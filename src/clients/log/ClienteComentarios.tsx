@@ -9,6 +9,7 @@ import type { Usuario } from '@/core/users/userRecords';
 import type { Pedido } from '@/orders/record/orderRecord';
 import { EmptyState } from '@/shell/controls/EmptyState';
 import { LoadingRows } from '@/shell/controls/LoadingRows';
+import { ScreenHeader } from '@/shell/controls/ScreenHeader';
 import { ViewIcon } from '@/shell/controls/ViewIcon';
 import styles from './ClienteComentarios.module.css';
 import { CommentBox } from './CommentBox';
@@ -96,15 +97,11 @@ function ClientLog(props: ClienteComentariosProps) {
   return (
     <div className="layout-page">
       <BackButton onBack={props.onBack} />
-      <header className="admin-unified-header">
-        <div className="admin-unified-header-left">
-          <span className="admin-header-icon">
-            <ViewIcon name="CRM" size={20} />
-          </span>
-          <h1 className="admin-header-title">Bitácora de Clientes</h1>
-          <p className="admin-header-subtitle">Gestión y operación del módulo</p>
-        </div>
-      </header>
+      <ScreenHeader
+        icon={<ViewIcon name="CRM" size={20} />}
+        title="Bitácora de Clientes"
+        subtitle="Gestión y operación del módulo"
+      />
       <div className={styles.columns}>
         <CommentBox form={form} clientName={clientNombre} username={currentUser.username} />
         <section className="card">

@@ -1,4 +1,3 @@
-import type { CSSProperties } from 'react';
 import type { Cliente } from '@/clients/record/cliente';
 import { usePermissions } from '@/core/permissions/usePermissions';
 import type { AdminUser } from '@/core/users/adminUsers';
@@ -12,6 +11,7 @@ import { IncidentCommentDialog } from '@/dispatch/incidents/IncidentCommentDialo
 import type { Pedido } from '@/orders/record/orderRecord';
 import type { Producto } from '@/products/record/producto';
 import { LoadingRows } from '@/shell/controls/LoadingRows';
+import { ScreenHeader } from '@/shell/controls/ScreenHeader';
 import type { OpenMap } from '@/shell/handlers/useMapModal';
 
 export interface EntregasProps {
@@ -51,19 +51,17 @@ function ControlTower() {
   const { view } = useControlTower();
   const { title, subtitle, color, icon } = TOWER_VIEWS[view];
   const Screen = TOWER_SCREENS[view];
-  const headerColor: Record<`--${string}`, string> = { '--header-color': color };
   return (
     <>
-      <header className="view-header-with-seg-nav">
-        <div className="admin-unified-header-left">
-          <span className="admin-header-icon" style={headerColor as CSSProperties}>
-            <DispatchIcon name={icon} />
-          </span>
-          <h1 className="admin-header-title">{title}</h1>
-          <p className="admin-header-subtitle">{subtitle}</p>
-        </div>
+      <ScreenHeader
+        icon={<DispatchIcon name={icon} />}
+        color={color}
+        title={title}
+        subtitle={subtitle}
+        hasTabs
+      >
         <TowerTabs />
-      </header>
+      </ScreenHeader>
       <Screen />
       <IncidentCommentDialog />
     </>

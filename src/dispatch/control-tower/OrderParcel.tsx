@@ -1,4 +1,3 @@
-import type { CSSProperties } from 'react';
 import { useControlTower } from '@/dispatch/control-tower/controlTowerContext';
 import { DispatchIcon } from '@/dispatch/control-tower/DispatchIcon';
 import { OrderClient } from '@/dispatch/control-tower/OrderClient';
@@ -30,7 +29,7 @@ export function OrderParcel({ order, index, isPicked, onToggle, measure }: Order
   const { findClient, isBusy } = useControlTower();
   const client = findClient(order.clienteId);
   const { business } = nameOrderClient(order, client);
-  const stateColor: Record<`--${string}`, string> = {
+  const stateColor = {
     '--state-color': orderStateColor(order.estado),
   };
   return (
@@ -49,7 +48,7 @@ export function OrderParcel({ order, index, isPicked, onToggle, measure }: Order
       <OrderWorth order={order}>
         <span
           className={`pill ${order.estado === 'FACTURADO' ? 'ok' : ''} ${styles.state}`}
-          style={stateColor as CSSProperties}
+          style={stateColor}
         >
           {order.estado || 'N/A'}
         </span>

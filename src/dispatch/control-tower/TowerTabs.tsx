@@ -1,4 +1,4 @@
-import { type CSSProperties, type ReactNode, useEffect, useRef } from 'react';
+import { type ReactNode, useEffect, useRef } from 'react';
 import type { PermissionId } from '@/core/permissions/permissionCatalog';
 import { usePermissions } from '@/core/permissions/usePermissions';
 import {
@@ -35,12 +35,12 @@ interface TabButtonProps {
 }
 
 function TabButton({ icon, color, isActive, title, onPress, children }: TabButtonProps) {
-  const accent: Record<`--${string}`, string> = { '--seg-accent': color };
+  const accent = { '--seg-accent': color };
   return (
     <button
       type="button"
       className={isActive ? 'seg-nav-btn active' : 'seg-nav-btn'}
-      style={accent as CSSProperties}
+      style={accent}
       title={title}
       aria-current={isActive ? 'true' : undefined}
       onClick={onPress}

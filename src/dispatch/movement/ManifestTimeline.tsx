@@ -1,4 +1,3 @@
-import type { CSSProperties } from 'react';
 import { useControlTower } from '@/dispatch/control-tower/controlTowerContext';
 import { devicePesos } from '@/dispatch/control-tower/devicePesos';
 import { nameOrderClient } from '@/dispatch/control-tower/orderClientNames';
@@ -72,14 +71,14 @@ function TimelineOrder({ order, place, manifestId }: TimelineOrderProps) {
 
   const type = getIncidentTypeInManifest(order, manifestId);
   const outcome = type === 'NINGUNO' ? order.estado || 'N/A' : type;
-  const look: Record<`--${string}`, string> = {
+  const look = {
     '--state-color': OUTCOME_COLORS.get(outcome.toUpperCase()) ?? orderStateColor(outcome),
   };
   const isGone = !isOrderShownInManifest(order, manifestId);
   const newManifest =
     manifestNumberByOrderId.get(order.id) || order.manifiestoId?.trim().slice(-6) || '-';
   return (
-    <li className={isGone ? styles.gone : undefined} style={look as CSSProperties}>
+    <li className={isGone ? styles.gone : undefined} style={look}>
       <span className={styles.place}>{place}</span>
       <div className={styles.about}>
         <b>{business}</b>

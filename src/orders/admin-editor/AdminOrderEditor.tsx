@@ -1,4 +1,3 @@
-import type { CSSProperties } from 'react';
 import type { Cliente } from '@/clients/record/cliente';
 import { showWarningAlert } from '@/core/messages/alertService';
 import type { AdminUser } from '@/core/users/adminUsers';
@@ -87,7 +86,7 @@ export function AdminOrderEditor(props: AdminOrderEditorProps) {
   const facturaNum = creating ? props.nextFacturaNum : editedOrder?.facturaNum;
   const updateText = isNarrow ? 'ACTUALIZAR' : 'ACTUALIZAR PEDIDO';
   const hasReturns = salesPolicy.canManageReturns && !invoice && (!isLocked || editor.saving);
-  const fold = { '--reveal': reveal } as CSSProperties;
+  const fold = { '--reveal': reveal };
 
   return (
     <section className={`${ADMIN_SEARCH_HOST_CLASS} ${styles.editor}`}>

@@ -1,6 +1,6 @@
 import { Printer } from 'lucide-react';
-import type { CSSProperties } from 'react';
 import type { AdminOrderEditorState } from '@/orders/admin-editor/useAdminOrderEditor';
+import { ScreenHeader } from '@/shell/controls/ScreenHeader';
 import { ViewIcon } from '@/shell/controls/ViewIcon';
 import styles from './AdminOrderEditor.module.css';
 
@@ -9,8 +9,6 @@ export interface OrderEditorHeaderProps {
   isNarrow: boolean;
   setIsLocked(locked: boolean): void;
 }
-
-const ICON_COLOR = { '--header-color': '#ea580c' } as CSSProperties;
 
 function editorTitle(
   { creating, editedOrder, invoice }: AdminOrderEditorState,
@@ -30,16 +28,13 @@ export function OrderEditorHeader({ editor, isNarrow, setIsLocked }: OrderEditor
   // A running save locks the order too, but nobody is only looking at it.
   const isReadOnly = editor.isLocked && !saving;
   return (
-    <header className={`admin-unified-header ${styles.header}`}>
-      <div className="admin-unified-header-left">
-        <span className="admin-header-icon" style={ICON_COLOR}>
-          <ViewIcon name="PEDIDOS_LIST" size={20} />
-        </span>
-        <h1 className="admin-header-title">{editorTitle(editor, isReadOnly, isNarrow)}</h1>
-        {!creating && !isNarrow && (
-          <p className="admin-header-subtitle">Fecha Original: {editedOrder?.fecha}</p>
-        )}
-      </div>
+    <ScreenHeader
+      icon={<ViewIcon name="PEDIDOS_LIST" size={20} />}
+      color="#ea580c"
+      title={editorTitle(editor, isReadOnly, isNarrow)}
+      subtitle={!creating && !isNarrow && `Fecha Original: ${editedOrder?.fecha}`}
+      className={styles.header}
+    >
       <div className={styles.deeds}>
         {isReadOnly && !creating && (
           <PrintButton
@@ -68,7 +63,7 @@ export function OrderEditorHeader({ editor, isNarrow, setIsLocked }: OrderEditor
           </button>
         )}
       </div>
-    </header>
+    </ScreenHeader>
   );
 }
 

@@ -1,5 +1,4 @@
 import {
-  type CSSProperties,
   type SyntheticEvent,
   useEffect,
   useId,
@@ -37,7 +36,7 @@ export function QuantityDialog({ productName, units, onCancel, onConfirm }: Quan
     return () => cancelAnimationFrame(frame);
   }, []);
 
-  const area: Record<`--${string}`, string> = {
+  const area = {
     '--visible-top': `${top}px`,
     '--visible-height': window.visualViewport ? `${height}px` : '100dvh',
   };
@@ -45,7 +44,7 @@ export function QuantityDialog({ productName, units, onCancel, onConfirm }: Quan
     // biome-ignore lint/a11y/noStaticElementInteractions: the keyboard leaves through the buttons inside
     <div
       className={styles.backdrop}
-      style={area as CSSProperties}
+      style={area}
       role="presentation"
       onTouchStart={keepInside}
       onClick={(event) => {

@@ -1,4 +1,4 @@
-import type { CSSProperties, ReactNode } from 'react';
+import type { ReactNode } from 'react';
 import { ActiveFilters } from '@/orders/loading/ActiveFilters';
 import { LoadingFilters } from '@/orders/loading/LoadingFilters';
 import { LoadingBlocks, LoadingTable } from '@/orders/loading/LoadingTable';
@@ -8,6 +8,7 @@ import type { Pedido } from '@/orders/record/orderRecord';
 import type { Producto } from '@/products/record/producto';
 import { EmptyState } from '@/shell/controls/EmptyState';
 import { LoadingRows } from '@/shell/controls/LoadingRows';
+import { ScreenHeader } from '@/shell/controls/ScreenHeader';
 import { ViewIcon } from '@/shell/controls/ViewIcon';
 import styles from './CargueDiario.module.css';
 
@@ -18,23 +19,18 @@ export interface CargueDiarioProps {
   historicalDataReady?: boolean;
 }
 
-const ICON_COLOR = { '--header-color': '#4d7c0f' } as CSSProperties;
-
 /** Adds up the orders of some days a product, for loading the vehicles. */
 export function CargueDiario(props: CargueDiarioProps): ReactNode {
   const loading = useDailyLoading(props);
   const isByCategory = loading.filters.order === 'categoria';
   return (
     <div className="global-view-container layout-page">
-      <header className="admin-unified-header">
-        <div className="admin-unified-header-left">
-          <span className="admin-header-icon" style={ICON_COLOR}>
-            <ViewIcon name="CARGUE_DIARIO" />
-          </span>
-          <h1 className="admin-header-title">Cargue</h1>
-          <p className="admin-header-subtitle">Preparación y control de picking diario</p>
-        </div>
-      </header>
+      <ScreenHeader
+        icon={<ViewIcon name="CARGUE_DIARIO" />}
+        color="#4d7c0f"
+        title="Cargue"
+        subtitle="Preparación y control de picking diario"
+      />
 
       <SummaryCards summary={loading.summary} />
       <ActiveFilters loading={loading} />

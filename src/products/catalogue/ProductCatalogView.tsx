@@ -1,5 +1,5 @@
 import { Download, LoaderCircle, PackagePlus, Upload } from 'lucide-react';
-import { type CSSProperties, lazy, Suspense, useDeferredValue, useState } from 'react';
+import { lazy, Suspense, useDeferredValue, useState } from 'react';
 import type { Usuario } from '@/core/users/userRecords';
 import { ProductDetails } from '@/products/catalogue/ProductDetails';
 import { ProductForm } from '@/products/catalogue/ProductForm';
@@ -12,6 +12,7 @@ import type { Producto } from '@/products/record/producto';
 import { createProductSearch } from '@/products/record/productSearch';
 import type { FacturaCompra } from '@/purchasing/services/purchaseRecords';
 import type { ListaPrecios, MaestroItem } from '@/settings/lists/maestroItem';
+import { ScreenHeader } from '@/shell/controls/ScreenHeader';
 import { ViewIcon } from '@/shell/controls/ViewIcon';
 import type { LogInventoryChange } from '@/shell/handlers/inventoryLog';
 import type { ScreenId } from '@/shell/navigation/screenIds';
@@ -52,8 +53,6 @@ const ProductBulkImport = lazy(async () => {
   return { default: module.ProductBulkImport };
 });
 
-const ICON_COLOR = { '--header-color': '#ca8a04' } as CSSProperties;
-
 const searchProducts = createProductSearch('nombre', 'sku', 'categoria', 'presentacion');
 
 export function ProductCatalogView(props: ProductCatalogViewProps) {
@@ -71,15 +70,12 @@ export function ProductCatalogView(props: ProductCatalogViewProps) {
   }
   return (
     <div className="global-view-container layout-page">
-      <header className="admin-unified-header">
-        <div className="admin-unified-header-left">
-          <span className="admin-header-icon" style={ICON_COLOR}>
-            <ViewIcon name="PRODUCTOS" />
-          </span>
-          <h1 className="admin-header-title">Gestión de Productos</h1>
-          <p className="admin-header-subtitle">Administra el catálogo, precios y stock</p>
-        </div>
-      </header>
+      <ScreenHeader
+        icon={<ViewIcon name="PRODUCTOS" />}
+        color="#ca8a04"
+        title="Gestión de Productos"
+        subtitle="Administra el catálogo, precios y stock"
+      />
 
       <div className="search-bar">
         <input

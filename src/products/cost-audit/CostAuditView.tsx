@@ -1,5 +1,5 @@
 import { CalendarDays, CircleDollarSign, Pencil } from 'lucide-react';
-import { type CSSProperties, type ReactNode, useEffect, useState } from 'react';
+import { type ReactNode, useEffect, useState } from 'react';
 import { usePermissions } from '@/core/permissions/usePermissions';
 import type { Usuario } from '@/core/users/userRecords';
 import { AuditDateButton } from '@/products/cost-audit/AuditDateButton';
@@ -12,6 +12,7 @@ import { useCostRecords } from '@/products/cost-audit/useCostRecords';
 import type { SetCatalogo } from '@/products/persistence/catalogPersistence';
 import type { Producto } from '@/products/record/producto';
 import type { FacturaCompra } from '@/purchasing/services/purchaseRecords';
+import { ScreenHeader } from '@/shell/controls/ScreenHeader';
 import styles from './CostAuditView.module.css';
 
 export interface CostAuditViewProps {
@@ -22,7 +23,6 @@ export interface CostAuditViewProps {
   currentUser?: Usuario | null;
 }
 
-const ICON_COLOR = { '--header-color': '#059669' } as CSSProperties;
 const ALL_DAYS: AuditRange = { start: '', end: '' };
 
 /** Milliseconds after the last letter. */
@@ -53,15 +53,12 @@ export function CostAuditView(props: CostAuditViewProps): ReactNode {
 
   return (
     <div className="global-view-container layout-page">
-      <header className="admin-unified-header">
-        <div className="admin-unified-header-left">
-          <span className="admin-header-icon" style={ICON_COLOR}>
-            <CircleDollarSign aria-hidden="true" />
-          </span>
-          <h1 className="admin-header-title">Auditoría de costos</h1>
-          <p className="admin-header-subtitle">Costo actual contra costo esperado.</p>
-        </div>
-      </header>
+      <ScreenHeader
+        icon={<CircleDollarSign aria-hidden="true" />}
+        color="#059669"
+        title="Auditoría de costos"
+        subtitle="Costo actual contra costo esperado."
+      />
 
       <div className={styles.toolbar}>
         <div className="seg-nav">

@@ -1,5 +1,5 @@
 import { PackageCheck } from 'lucide-react';
-import { type CSSProperties, type ReactNode, useDeferredValue, useState } from 'react';
+import { type ReactNode, useDeferredValue, useState } from 'react';
 import { showErrorAlert } from '@/core/messages/alertService';
 import type { Usuario } from '@/core/users/userRecords';
 import { useProductCosts } from '@/products/costing/useProductCosts';
@@ -9,6 +9,7 @@ import type { Producto } from '@/products/record/producto';
 import { createProductSearch } from '@/products/record/productSearch';
 import type { FacturaCompra } from '@/purchasing/services/purchaseRecords';
 import type { ListaPrecios } from '@/settings/lists/maestroItem';
+import { ScreenHeader } from '@/shell/controls/ScreenHeader';
 import { ViewIcon } from '@/shell/controls/ViewIcon';
 import type { ScreenId } from '@/shell/navigation/screenIds';
 
@@ -32,7 +33,6 @@ export interface InventarioListProps {
   canOpenMercancia?: boolean;
 }
 
-const ICON_COLOR = { '--header-color': '#f43f5e' } as CSSProperties;
 const NO_INVOICES: FacturaCompra[] = [];
 
 const searchProducts = createProductSearch('nombre', 'sku');
@@ -52,15 +52,12 @@ export function InventarioList(props: InventarioListProps): ReactNode {
 
   return (
     <div className="global-view-container layout-page">
-      <header className="admin-unified-header">
-        <div className="admin-unified-header-left">
-          <span className="admin-header-icon" style={ICON_COLOR}>
-            <ViewIcon name="INVENTARIO_LIST" />
-          </span>
-          <h1 className="admin-header-title">Inventario y Ajuste</h1>
-          <p className="admin-header-subtitle">Gestión de stock y precios en tiempo real</p>
-        </div>
-      </header>
+      <ScreenHeader
+        icon={<ViewIcon name="INVENTARIO_LIST" />}
+        color="#f43f5e"
+        title="Inventario y Ajuste"
+        subtitle="Gestión de stock y precios en tiempo real"
+      />
 
       <div className="search-bar">
         <input

@@ -1,5 +1,5 @@
 import { SlidersHorizontal } from 'lucide-react';
-import { type CSSProperties, useEffect } from 'react';
+import { useEffect } from 'react';
 import { formatCOP } from '@/core/formatting/money';
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import { useIsMobile } from '@/core/viewport/viewportStore';
@@ -39,10 +39,7 @@ export function InventoryTable(props: InventoryTableProps) {
   }, [adjustedId, listRef]);
   return (
     <div ref={listRef} className={`table-frame ${styles.frame}`}>
-      <table
-        className={`record-table ${styles.table}`}
-        style={{ '--columns': columns } as CSSProperties}
-      >
+      <table className={`record-table ${styles.table}`} style={{ '--columns': columns }}>
         <thead>
           <tr>
             <th scope="col">SKU</th>

@@ -1,4 +1,4 @@
-import { type CSSProperties, useState } from 'react';
+import { useState } from 'react';
 import { formatCOP } from '@/core/formatting/money';
 import { formatDecimal } from '@/core/formatting/numberFormats';
 import type { Pedido } from '@/orders/record/orderRecord';
@@ -81,11 +81,7 @@ function ImpactRankingCard({ kind, ranked }: ImpactRankingCardProps) {
   const best = ranked?.[0]?.value ?? 0;
   const share = Math.min(1, Math.max(0, best / (kind.full ?? Math.max(1, best))));
   return (
-    <article
-      className={`card ${styles.ranking}`}
-      style={{ '--ranking': color } as CSSProperties}
-      aria-label={title}
-    >
+    <article className={`card ${styles.ranking}`} style={{ '--ranking': color }} aria-label={title}>
       <header className="card-header">
         <h3 className="card-title">{title}</h3>
         <label className={styles.size}>

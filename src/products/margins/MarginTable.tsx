@@ -1,4 +1,3 @@
-import type { CSSProperties } from 'react';
 import { formatCOP } from '@/core/formatting/money';
 import { useIsMobile } from '@/core/viewport/viewportStore';
 import { marginOnPrice, readListPriceEntry } from '@/products/margins/listPriceRules';
@@ -51,10 +50,7 @@ export function MarginTable(props: MarginTableProps) {
     <div className="layout-stack-md">
       {isMobile ? <div className="search-bar">{searchField}</div> : null}
       <div ref={listRef} className={`table-frame ${styles.frame}`}>
-        <table
-          className={`inv-table ${styles.table}`}
-          style={{ '--lists': priceLists.length } as CSSProperties}
-        >
+        <table className={`inv-table ${styles.table}`} style={{ '--lists': priceLists.length }}>
           <thead>
             <tr>
               {canSelect ? (

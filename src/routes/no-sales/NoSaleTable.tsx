@@ -1,5 +1,5 @@
 import { Check, Pencil, Trash2, X } from 'lucide-react';
-import type { CSSProperties, ReactNode } from 'react';
+import type { ReactNode } from 'react';
 import { usePermissions } from '@/core/permissions/usePermissions';
 import type { NoSaleCorrection } from '@/routes/no-sales/noSaleChanges';
 import { type NoSaleRecord, sellerOf } from '@/routes/no-sales/noSaleRecords';
@@ -150,7 +150,7 @@ function ReasonChoice({
 }
 
 function Reason({ name, theme }: { name: string; theme: ReasonTheme }) {
-  const colors: CSSProperties & Record<`--${string}`, string> = {
+  const colors = {
     background: theme.background,
     '--words': theme.text,
   };

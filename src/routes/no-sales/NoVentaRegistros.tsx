@@ -22,6 +22,7 @@ import { DateRangePickerButton } from '@/shell/controls/DateRangePickerButton';
 import { EmptyState } from '@/shell/controls/EmptyState';
 import { LoadingRows } from '@/shell/controls/LoadingRows';
 import { Pager } from '@/shell/controls/Pager';
+import { ScreenHeader } from '@/shell/controls/ScreenHeader';
 import styles from './NoVentaRegistros.module.css';
 
 export interface NoVentaRegistrosProps {
@@ -67,18 +68,16 @@ export function NoVentaRegistros({ cliente, allVisitas }: NoVentaRegistrosProps)
 
   return (
     <div className="global-view-container layout-page">
-      <header className="admin-unified-header">
-        <div className="admin-unified-header-left">
-          <span className={`admin-header-icon ${styles.icon}`}>
-            <ClipboardX aria-hidden="true" />
-          </span>
-          <h1 className="admin-header-title">{cliente ? 'No Ventas Cliente' : 'No Ventas'}</h1>
-          <p className="admin-header-subtitle">
-            {cliente
-              ? cliente.nombre_negocio || cliente.nombre || 'Detalle del cliente'
-              : 'Gestión y operación del módulo'}
-          </p>
-        </div>
+      <ScreenHeader
+        icon={<ClipboardX aria-hidden="true" />}
+        color="#dc2626"
+        title={cliente ? 'No Ventas Cliente' : 'No Ventas'}
+        subtitle={
+          cliente
+            ? cliente.nombre_negocio || cliente.nombre || 'Detalle del cliente'
+            : 'Gestión y operación del módulo'
+        }
+      >
         {cliente && isMobile ? null : (
           <div className={`search-bar ${styles.tools}`}>
             <input
@@ -123,7 +122,7 @@ export function NoVentaRegistros({ cliente, allVisitas }: NoVentaRegistrosProps)
             </button>
           </div>
         )}
-      </header>
+      </ScreenHeader>
       <div className={styles.summary}>
         <section className={`card ${styles.total}`}>
           <h2>Total Registros</h2>

@@ -42,6 +42,6 @@ export function RankedList({ title, icon, color, entries, themeOf }: RankedListP
 }
 
 function tones(bar: string, text: string): CSSProperties {
-  const values: Record<`--${string}`, string> = { '--bar': bar, '--words': text };
+  const values = { '--bar': bar, '--words': text };
   return values;
 }

@@ -1,4 +1,4 @@
-import { type CSSProperties, Suspense, useEffect, useRef, useState } from 'react';
+import { Suspense, useEffect, useRef, useState } from 'react';
 import { AlertModal } from '@/core/messages/AlertModal';
 import { useIsMobile } from '@/core/viewport/viewportStore';
 import { AppHeader } from '@/shell/app/AppHeader';
@@ -68,7 +68,7 @@ export function App() {
       className={['container', styles.frame, !sesion && styles.signedOut, landing && styles.landing]
         .filter(Boolean)
         .join(' ')}
-      style={{ '--app-topbar-height': topbarHeight(frame, headerHeight) } as CSSProperties}
+      style={{ '--app-topbar-height': topbarHeight(frame, headerHeight) }}
     >
       <GlobalStyles />
       <AlertModal />

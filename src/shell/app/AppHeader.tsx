@@ -1,11 +1,5 @@
 import { Menu } from 'lucide-react';
-import {
-  type CSSProperties,
-  type MouseEvent,
-  useEffectEvent,
-  useLayoutEffect,
-  useRef,
-} from 'react';
+import { type MouseEvent, useEffectEvent, useLayoutEffect, useRef } from 'react';
 import type { RoleCategory } from '@/core/users/roleCategories';
 import { useIsMobile } from '@/core/viewport/viewportStore';
 import { HeaderLogoutButton } from '@/shell/app/HeaderLogoutButton';
@@ -65,7 +59,7 @@ function MenuButton({ open, onToggle }: { open: boolean; onToggle(): void }) {
 function Identity({ identity, iconSize }: { identity: HeaderIdentity; iconSize: number }) {
   const { displayName, roleLabel, roleColor, roleIcon: Icon } = identity;
   return (
-    <div className={styles.identity} style={{ '--role': roleColor } as CSSProperties}>
+    <div className={styles.identity} style={{ '--role': roleColor }}>
       <span className={styles.roleIcon}>
         <Icon size={iconSize} />
       </span>

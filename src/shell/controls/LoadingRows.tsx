@@ -28,6 +28,6 @@ export function LoadingRows({ rows = 4, label = 'Cargando...' }: LoadingRowsProp
 }
 
 function bone(percent: number, turn: number): CSSProperties {
-  const look: Record<`--${string}`, string | number> = { '--w': `${percent}%`, '--n': turn };
+  const look = { '--w': `${percent}%`, '--n': turn };
   return look;
 }

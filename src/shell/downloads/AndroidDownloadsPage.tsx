@@ -1,4 +1,4 @@
-import { type CSSProperties, useEffect, useLayoutEffect, useState } from 'react';
+import { useEffect, useLayoutEffect, useState } from 'react';
 import { fetchPublishedVersion } from '@/shell/boot/publishedVersion';
 import '@/shell/boot/windowHooks';
 import { LineDrawing } from '@/shell/controls/LineDrawing';
@@ -63,7 +63,7 @@ export function AndroidDownloadsPage() {
 
         <section className={styles.editions} aria-label="Aplicaciones disponibles">
           {EDITIONS.map(({ id, name, description, colors, file, glyph }) => (
-            <article key={id} className={styles.edition} style={colors as CSSProperties}>
+            <article key={id} className={styles.edition} style={colors}>
               <span className={styles.icon}>
                 <LineDrawing size={34} strokeWidth={1.8}>
                   <path d={glyph} />

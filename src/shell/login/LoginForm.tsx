@@ -1,5 +1,5 @@
 import { CirclePlay, User } from 'lucide-react';
-import { type CSSProperties, type SubmitEvent, useEffect, useRef, useState } from 'react';
+import { type SubmitEvent, useEffect, useRef, useState } from 'react';
 import { resetScrollContainers } from '@/shell/controls/resetScrollContainers';
 import { getRoleDisplay, LOGIN_ROLE_CARDS } from '@/shell/login/loginRoles';
 import type { LoginSelection } from '@/shell/login/useLoginSelection';
@@ -41,12 +41,7 @@ export function LoginForm({ isMobile, selection, login }: LoginFormProps) {
   };
 
   return (
-    <form
-      className={styles.form}
-      style={{ '--role': color } as CSSProperties}
-      onSubmit={onSubmit}
-      noValidate
-    >
+    <form className={styles.form} style={{ '--role': color }} onSubmit={onSubmit} noValidate>
       <span className={styles.roleIcon}>
         <Icon size={27} />
       </span>

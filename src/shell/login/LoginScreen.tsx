@@ -1,4 +1,4 @@
-import { type CSSProperties, useEffect, useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { useViewportSize } from '@/core/viewport/viewportStore';
 import { BrandMark } from '@/shell/app/BrandMark';
 import { APP_VERSION } from '@/shell/boot/release';
@@ -56,7 +56,7 @@ export function LoginScreen({ isMobile, onLogin }: LoginScreenProps) {
               aria-live="polite"
               aria-label="Ingresando al ERP"
               className={styles.progress}
-              style={{ '--progress': `${login.progress}%`, '--role': color } as CSSProperties}
+              style={{ '--progress': `${login.progress}%`, '--role': color }}
             >
               <div className={styles.fill} />
               <span className={styles.rocket}>🚀</span>
@@ -72,7 +72,7 @@ export function LoginScreen({ isMobile, onLogin }: LoginScreenProps) {
               <button
                 key={id}
                 type="button"
-                style={{ '--role': cardColor } as CSSProperties}
+                style={{ '--role': cardColor }}
                 onClick={() => selection.choose(id)}
               >
                 <span className={styles.roleIcon}>
