@@ -137,6 +137,21 @@ test("a client's form keeps what is typed while the client changes, and begins a
   expect(typed()).toBe('');
 });
 
+function Broken(): never {
+  throw new Error('Registro dañado');
+}
+
+test('a screen that fails leaves the menu standing, and the next one starts afresh', async () => {
+  const silence = vi.spyOn(console, 'error').mockImplementation(() => {});
+  screens.PEDIDOS_LIST = { draw: () => <Broken /> };
+  render(<Host permissions={['admin:full_access']} view="PEDIDOS_LIST" />);
+  expect(screen.getByRole('alert').textContent).toContain('Registro dañado');
+  await choose('Contactos');
+  expect(screen.queryByRole('alert')).toBeNull();
+  expect(screen.getByText('CLIENTES_LIST', { selector: 'p' })).toBeTruthy();
+  silence.mockRestore();
+});
+
 test('the screen that was chosen last opens, however long the code of the first takes', async () => {
   let ordersArrive = () => {};
   loaders.PEDIDOS_LIST = () =>

@@ -4,7 +4,10 @@ import { ContactKindChooser } from '@/admin/dashboard/ContactKindChooser';
 import type { DashboardContext } from '@/admin/dashboard/dashboardContext';
 import { screenPropsBuilders } from '@/admin/dashboard/screenPropsBuilders';
 import { AdminLayoutShell } from '@/admin/layout/AdminLayoutShell';
+import { adminMenuItems } from '@/admin/registry/adminMenu';
+import { screenHeaderInfo } from '@/admin/registry/screenHeaders';
 import { adminScreens, type ScreenProps } from '@/admin/registry/screenRegistry';
+import { SectionErrorBoundary } from '@/shell/controls/SectionErrorBoundary';
 import { SectionPlaceholderCard } from '@/shell/controls/SectionPlaceholderCard';
 import type { KnownScreenId, ScreenId } from '@/shell/navigation/screenIds';
 
@@ -51,6 +54,9 @@ function instanceKey({ adminView, selectedClientId }: DashboardContext['props'])
   return isClientForm ? `client ${selectedClientId}` : adminView;
 }
 
+const screenName = (screen: ScreenId) =>
+  adminMenuItems.find(({ view }) => view === screen)?.label ?? screenHeaderInfo(screen).title;
+
 /** The current screen with its props, inside the layout shell. */
 export function ViewRouter({ dashboard }: { dashboard: DashboardContext }) {
   const { adminView, selectedClientId, selected } = dashboard.props;
@@ -85,7 +91,7 @@ export function ViewRouter({ dashboard }: { dashboard: DashboardContext }) {
         key={instanceKey(dashboard.props)}
         className={SCREENS_IN_PAGE.has(adminView) ? 'global-view-container' : undefined}
       >
-        {screen}
+        <SectionErrorBoundary name={screenName(adminView)}>{screen}</SectionErrorBoundary>
       </div>
       {CLOSABLE_SCREENS.has(adminView) && (
         <CloseViewButton onClose={dashboard.navigation.closeToReturnView} />

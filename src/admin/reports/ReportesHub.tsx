@@ -22,6 +22,7 @@ import type { VisitaCliente } from '@/routes/services/visitRecords';
 import type { ListaPrecios, SavePriceLists } from '@/settings/lists/maestroItem';
 import type { Rol } from '@/settings/roles/rol';
 import { ScreenHeader } from '@/shell/controls/ScreenHeader';
+import { SectionErrorBoundary } from '@/shell/controls/SectionErrorBoundary';
 import { SectionPlaceholderCard } from '@/shell/controls/SectionPlaceholderCard';
 import { ViewIcon } from '@/shell/controls/ViewIcon';
 import type { ScreenId } from '@/shell/navigation/screenIds';
@@ -82,12 +83,18 @@ export function ReportesHub(props: ReportesHubProps) {
     );
   }
   const draw = isReport(view) ? reportScreens[view] : null;
-  return (
-    draw?.({ hub: props, currentUser, navigation, ...fieldReports }) ?? (
+  if (!draw) {
+    return (
       <SectionPlaceholderCard viewName={view.replace('_', ' ')} onBack={reportsBack}>
         <p className="muted">(Vista de Reporte no definida)</p>
       </SectionPlaceholderCard>
-    )
+    );
+  }
+  const name = REPORT_CARDS.find((card) => card.view === view)?.label ?? view.replaceAll('_', ' ');
+  return (
+    <SectionErrorBoundary key={view} name={name}>
+      {draw({ hub: props, currentUser, navigation, ...fieldReports })}
+    </SectionErrorBoundary>
   );
 }
 
