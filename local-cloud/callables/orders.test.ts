@@ -1,4 +1,4 @@
-import { afterAll, beforeAll, describe, expect, test } from 'vitest';
+import { afterAll, beforeAll, describe, expect, onTestFinished, test, vi } from 'vitest';
 import { toAuthEmail } from '@/core/cloud/loginAddress';
 import { type Fields, Moment } from '../contract';
 import { type LocalCloud, startLocalCloud } from '../server/startLocalCloud';
@@ -19,6 +19,8 @@ const roles: Record<string, string[]> = {
   oficina: ['pedidos:crear', 'pedidos:editar', 'pedidos:cambiar_estado'],
   torre: ['entregas:editar'],
   ruta: ['entregas:registrar'],
+  vendedor: ['pedidos:crear', 'pedidos:editar'],
+  mercaderista: ['pedidos:crear', 'pedidos:editar'],
 };
 
 /** SKU, units and what else the line says. */
@@ -556,6 +558,22 @@ test.each<[name: string, call: (c: Company) => unknown, answer: RegExp]>([
   ['an order without lines', (c) => c.create([], {}, 'x'), /no tiene productos/],
   ['a sale of less than nothing', (c) => c.create([['A', -50]], {}, 'x'), /no puede ser negativa/],
   ['an edit to less than nothing', (c) => c.edit({ items: toLines([['A', -1]]) }), /negativa/],
+  [
+    'a total that is not that of the lines',
+    (c) => c.create([['A', 20]], { total: 1 }, 'x'),
+    /no coincide/,
+  ],
+  ['an edit of the total alone', (c) => c.edit({ total: -5_000_000 }), /no coincide/],
+  [
+    'more lines for the old total',
+    (c) => c.edit({ items: toLines([['A', 6]]), total: 5000 }),
+    /no coincide/,
+  ],
+  [
+    'an order born delivered',
+    (c) => c.create([['A', 1]], { estado: 'Entregado' }, 'x', 'vendedor'),
+    /^permission-denied/,
+  ],
   ['a total in words', (c) => c.edit({ total: 'mucho' }), /no es un número/],
   ['a client elsewhere', (c) => c.edit({ clienteId: 'a/b/c' }), /no tiene cliente/],
   [
@@ -620,4 +638,70 @@ test('An import is taken whole or not at all, and known orders are passed over',
   const many = Array.from({ length: 50 }, (_, index) => past(`M-${index}`));
   expect(send(...many)).toBeNull();
   expect(send(...many, past('M-50'))).toMatch(/máximo 50/);
+});
+
+test('A total may be rounded or negative, follows new lines, and stays when neither is sent', () => {
+  const c = company();
+  c.create(
+    [
+      ['A', 1, { subtotal: 849.5 }],
+      ['B', 1, { subtotal: 849.5 }],
+    ],
+    { total: 1700, estado: 'Facturado' },
+    'r1',
+    'vendedor',
+  );
+  expect(c.order().total).toBe(1700);
+  c.edit({ items: toLines([['A', 1, returned]]), total: -1000 });
+  expect(c.order().total).toBe(-1000);
+  c.edit({ items: toLines([['A', 3]]) });
+  expect(c.order().total).toBe(3000);
+  c.put(`pedidos/${c.order().id}`, { total: 2500 });
+  c.edit({ notas: 'Importado' });
+  expect(c.order()).toMatchObject({ total: 2500, notas: 'Importado' });
+});
+
+describe('Edits in the field, at 20:30 of 10 June in Colombia', () => {
+  test.each<[name: string, who: string, order: Fields, profile: Fields, answer: RegExp]>([
+    ["somebody else's order of today", 'vendedor', {}, {}, /updatedAtMs/],
+    ['an order without a date', 'mercaderista', { fecha: null }, {}, /updatedAtMs/],
+    ["yesterday's", 'vendedor', { fecha: '2026-06-09' }, {}, /pedidos de hoy/],
+    ['one of the UTC day', 'mercaderista', { fecha: '2026-06-11' }, {}, /pedidos de hoy/],
+    ['in the last minute', 'vendedor', {}, { hora_limite_edicion: '20:30' }, /updatedAtMs/],
+    ['a minute late', 'vendedor', {}, { hora_limite_edicion: '20:29' }, /hasta las 20:29/],
+    [
+      'the last edit',
+      'vendedor',
+      { num_ediciones: 2 },
+      { max_ediciones_factura: 3 },
+      /updatedAtMs/,
+    ],
+    [
+      'one too many',
+      'vendedor',
+      { num_ediciones: 3 },
+      { max_ediciones_factura: 3 },
+      /ediciones \(3\)/,
+    ],
+    [
+      'the office',
+      'oficina',
+      { fecha: '2026-05-01' },
+      { hora_limite_edicion: '08:00' },
+      /updatedAtMs/,
+    ],
+  ])('%s', (_, who, order, profile, answer) => {
+    vi.useFakeTimers({ toFake: ['Date'], now: new Date('2026-06-11T01:30:00Z') });
+    vi.stubEnv('TZ', 'Asia/Tokyo');
+    onTestFinished(() => {
+      vi.useRealTimers();
+      vi.unstubAllEnvs();
+    });
+    const c = company();
+    c.create([['A', 5]], { fecha: '2026-06-10' });
+    c.put(`pedidos/${c.order().id}`, order);
+    c.put(`usuarios/u-${who}`, profile);
+    // The date that an edit brings along doesn't count.
+    expect(JSON.stringify(c.edit({ fecha: '2026-06-10', notas: 'x' }, {}, who))).toMatch(answer);
+  });
 });

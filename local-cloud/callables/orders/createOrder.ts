@@ -4,7 +4,13 @@ import { readRequest, recordOf, recordsOf } from './fieldReaders';
 import { holdsGoods, toStoredStock, unitsOfLines } from './heldStock';
 import { readNumberings, takeOrderNumber } from './orderNumbering';
 import { moveStock } from './stockMovements';
-import { requireOrderContent, requireUnits, toStoredState, versionOf } from './storedOrder';
+import {
+  requireOrderContent,
+  requireTotal,
+  requireUnits,
+  toStoredState,
+  versionOf,
+} from './storedOrder';
 
 const answer = (id: string, order: Fields, numeraciones: Fields[]) => ({
   pedidoId: id,
@@ -32,6 +38,14 @@ export const crearPedidoSeguro: Callable = ({ data, caller, db }) =>
 
     const content = requireOrderContent(sent);
     requireUnits(recordsOf(content.items));
+    requireTotal(recordsOf(content.items), content.total);
+    const estado = toStoredState(sent.estado) || 'FACTURADO';
+    if (estado !== 'FACTURADO') {
+      person.requireAny(
+        ['pedidos:cambiar_estado'],
+        'crear pedidos en un estado distinto de FACTURADO',
+      );
+    }
     const { facturaNum, numeraciones } = takeOrderNumber(tx, sent.facturaNum);
     const id = tx.newId();
     const vendedorId = textOf(options.vendedorId) || textOf(content.vendedorId) || person.userId;
@@ -46,7 +60,7 @@ export const crearPedidoSeguro: Callable = ({ data, caller, db }) =>
       creadoPorNombre: person.name,
       ...(requestId && { clientRequestId: requestId }),
       facturaNum,
-      estado: toStoredState(sent.estado) || 'FACTURADO',
+      estado,
       num_ediciones: 0,
       createdAt: tx.now,
       updatedAt: tx.now,

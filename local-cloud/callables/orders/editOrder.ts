@@ -1,6 +1,7 @@
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import { type Person, requirePerson, textOf } from '../../access/person';
 import { type Callable, CallableError, type Fields, type Transaction } from '../../contract';
+import { requireWithinFieldLimits } from './fieldEditLimits';
 import { readRequest, recordOf, recordsOf } from './fieldReaders';
 import {
   heldAfterDelivery,
@@ -20,6 +21,7 @@ import {
   requireLines,
   requireOrder,
   requireOrderId,
+  requireTotal,
   requireUnits,
   versionOf,
 } from './storedOrder';
@@ -34,11 +36,16 @@ function applyPatch(tx: Transaction, person: Person, order: MovedOrder, sent: Fi
       'La factura electrónica no se puede editar. Las correcciones se realizan mediante nota crédito.',
     );
   }
+  requireWithinFieldLimits(person, fields, tx.now);
   const patch = readContent(sent);
   const oldLines = recordsOf(fields.items);
   const newLines = patch.items === undefined ? oldLines : recordsOf(patch.items);
   requireLines(newLines);
   requireUnits(newLines, oldLines);
+  // An imported order may hold a total of its own, which an edit of its note leaves alone.
+  if (patch.items !== undefined || patch.total !== undefined) {
+    patch.total = requireTotal(newLines, patch.total);
+  }
   if (patch.clienteId !== undefined && patch.clienteId !== fields.clienteId) requireClient(patch);
 
   const held = readHeldStock(fields);

@@ -26,14 +26,27 @@ export const toStoredState = (state: Value | undefined): string =>
     .trim()
     .toUpperCase();
 
+const sumOf = (lines: readonly Fields[]) =>
+  lines.reduce((total, { subtotal }) => total + toFiniteNumber(subtotal), 0);
+
 /** Checks a whole order. Its total is the sum of its lines where none was sent. */
 export function requireOrderContent(sent: Fields): Fields {
   const content = readContent(sent);
   const lines = recordsOf(content.items);
   requireClient(content);
   requireLines(lines);
-  const sum = lines.reduce((total, { subtotal }) => total + toFiniteNumber(subtotal), 0);
-  return { ...content, items: lines, total: toFiniteNumber(content.total ?? sum) };
+  return { ...content, items: lines, total: toFiniteNumber(content.total ?? sumOf(lines)) };
+}
+
+/** The total that was sent, or without one the sum of the lines. Devices may round each line to the peso. */
+export function requireTotal(lines: readonly Fields[], sent: Value | undefined): number {
+  const sum = sumOf(lines);
+  const total = toFiniteNumber(sent ?? sum);
+  if (Math.abs(total - sum) <= lines.length) return total;
+  throw new CallableError(
+    'invalid-argument',
+    'El total del pedido no coincide con la suma de sus productos.',
+  );
 }
 
 export function requireClient({ clienteId }: Fields): void {
