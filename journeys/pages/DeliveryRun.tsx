@@ -7,13 +7,13 @@ import { iniciarManifiesto, registrarEntrega } from '@/dispatch/manifests/manife
 /** What one order comes to on the road; the rest of its record says nothing here. */
 type Delivery = Pick<RegistroEntrega, 'pedidoId' | 'estadoFinal' | 'items' | 'recaudo'>;
 
-/** Whoever is signed in runs the manifest from its start to its end. */
+/** Whoever is signed in runs the manifest from its start to its end; without deliveries it is only closed. */
 async function run(): Promise<void> {
   const given = new URLSearchParams(location.search);
   const manifestId = given.get('manifest') ?? '';
   const deliveries: Delivery[] = JSON.parse(given.get('deliveries') ?? '[]');
   await waitForAuthReady();
-  await iniciarManifiesto(manifestId);
+  if (deliveries.length) await iniciarManifiesto(manifestId);
   for (const delivery of deliveries) {
     await registrarEntrega({
       clienteNombre: '',

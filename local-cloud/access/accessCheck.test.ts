@@ -34,6 +34,16 @@ documents['productos/A'] = { nombre: 'Arroz', costo: 10, stock_disponible: 5 };
 documents['clientes_visitas/v'] = { estado: 'Pendiente', comentario: '' };
 documents['manifiestos_entrega/mio'] = { entregadorId: 'entregador', estado: 'EN_CURSO' };
 documents['manifiestos_entrega/ajeno'] = { entregadorId: 'otro', estado: 'EN_CURSO' };
+documents['manifiestos_entrega/cerrado'] = {
+  entregadorId: 'entregador',
+  estado: 'FINALIZADO',
+  gastosPagados: true,
+};
+documents['manifiestos_entrega/sin_gastos'] = { entregadorId: 'entregador', estado: 'FINALIZADO' };
+documents['gastos_generales/manifiesto_cerrado_PAGO_ENTREGADOR'] = {
+  manifiestoId: 'cerrado',
+  monto: 9,
+};
 documents['clientes_comentarios/k'] = { pedidoId: 'p', usuarioId: 'ana', comentario: 'a' };
 documents['clientes_comentarios/suelto'] = { usuarioId: 'ana', comentario: 'a' };
 documents['costeo_salidas_negativas/venta'] = { origen: 'VENTA', cantidadPendiente: 4 };
@@ -156,6 +166,29 @@ describe('Every altered field needs a right', () => {
   });
 });
 
+describe('A deliverer starts and closes his run, and no more', () => {
+  const run = (id: string) => `manifiestos_entrega/${id}`;
+  const expense = (id: string) => `gastos_generales/manifiesto_${id}`;
+  const close = { estado: 'FINALIZADO', gastosPagados: true, tarifaBase: 5, recaudoTotal: 7 };
+  test.each<[boolean, string, string, Fields]>([
+    [true, 'the close', run('mio'), close],
+    [true, 'the close of a run whose expenses are missing', run('sin_gastos'), close],
+    [false, 'a frozen rate', run('mio'), { ...close, porcentajeRecaudo: 50 }],
+    [false, 'other orders', run('mio'), { pedidosIds: ['p'] }],
+    [false, 'his pay after the close', run('cerrado'), { tarifaBase: 900 }],
+    [false, 'opening it again', run('cerrado'), { estado: 'EN_CURSO' }],
+    [false, 'taking back the booking', run('cerrado'), { gastosPagados: false }],
+    [true, 'the same close again', run('cerrado'), { finalizedAt: 2, updatedAt: 2 }],
+    [false, 'a fourth expense', expense('mio_ALMUERZO'), { manifiestoId: 'mio' }],
+    [false, 'a second toll', expense('otro_PEAJES'), { manifiestoId: 'mio' }],
+    [false, 'a toll after the close', expense('cerrado_PEAJES'), { manifiestoId: 'cerrado' }],
+    [false, 'his booked pay', expense('cerrado_PAGO_ENTREGADOR'), { monto: 900 }],
+    [true, 'the same pay again', expense('cerrado_PAGO_ENTREGADOR'), { monto: 9, createdAt: 2 }],
+  ])('%s: %s', (allowed, _, path, fields) => {
+    expect(writes('entregador', path, fields)).toBe(allowed);
+  });
+});
+
 describe('The link that signing in writes', () => {
   const entry = {
     userId: 'ana',
@@ -216,9 +249,25 @@ describe('The link that signing in writes', () => {
   });
 });
 
-test('Reading needs a password and an account that is not switched off', () => {
-  const anonymous = { ...account('ana'), anonymous: true };
-  expect(accessCheck.readsWhole('pedidos', account('recien'), read)).toBe(true);
+test.each<[boolean, string, string]>([
+  [true, 'ana', 'usuarios/ana'],
+  [true, 'ana', 'usuarios_secretos/ana'],
+  [true, 'ana', 'roles/vendedor'],
+  [false, 'ana', 'usuarios/oficina'],
+  [false, 'ana', 'usuarios_secretos/oficina'],
+  [false, 'ana', 'pedidos/p'],
+  [false, 'recien', 'usuarios/ana'],
+  [false, 'recien', 'configuracion/remuneracionRules'],
+  [false, 'recien', 'gastos_generales/manifiesto_cerrado_PAGO_ENTREGADOR'],
+  [false, 'apagado', 'roles/vendedor'],
+])('Without an active entry only what the login needs: %s, %s reads %s', (allowed, who, path) => {
+  expect(reads(who, path)).toBe(allowed);
+});
+
+test('Reading needs a password and an active entry', () => {
+  const anonymous = { ...account('vendedor'), anonymous: true };
+  expect(accessCheck.readsWhole('pedidos', account('vendedor'), read)).toBe(true);
+  expect(accessCheck.readsWhole('pedidos', account('recien'), read)).toBe(false);
   expect(accessCheck.readsWhole('pedidos', anonymous, read)).toBe(false);
   expect(accessCheck.readsWhole('pedidos', account('apagado'), read)).toBe(false);
   expect(accessCheck.readsWhole('coleccion_nueva', account('administrador'), read)).toBe(false);

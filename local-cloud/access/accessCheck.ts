@@ -6,6 +6,7 @@ import type { AccessRow, FolderRow, Grant } from './check/accessRow';
 import {
   ACCOUNT_COLLECTIONS,
   isOwnAccountDocument,
+  isReadByLogin,
   readsAllAccounts,
 } from './check/accountReading';
 import { alteredFields, coversField, grantHolds } from './check/conditions';
@@ -48,9 +49,11 @@ function rowsOf(collection: string): readonly AccessRow[] {
   return rows ?? patterns.find(({ form }) => form.test(collection))?.rows ?? [];
 }
 
-/** Signed in with a password, by an account that isn't switched off; its entry may still be missing. */
-const isSignedIn = (caller: Caller | null, read: ReadDocument): boolean =>
-  !!caller && !caller.anonymous && read(`auth_users/${caller.uid}`)?.active !== false;
+/** Signed in with a password, by an account that has its entry and isn't switched off. */
+function isSignedIn(caller: Caller | null, read: ReadDocument): boolean {
+  const entry = caller && !caller.anonymous ? read(`auth_users/${caller.uid}`) : null;
+  return entry !== null && entry.active !== false;
+}
 
 const mayRead = ({ read: readers }: AccessRow, caller: Caller | null, read: ReadDocument) =>
   readers === 'everybody' || (readers === 'signedIn' && isSignedIn(caller, read));
@@ -59,8 +62,11 @@ function allowsReading(request: AccessRequest, rows: readonly AccessRow[]): bool
   const { path, caller, read } = request;
   if (rows.some((row) => mayRead(row, caller, read))) return true;
   const [collection = ''] = path.split('/');
-  if (!caller || caller.anonymous || !ACCOUNT_COLLECTIONS.includes(collection)) return false;
-  if (path === `auth_users/${caller.uid}`) return true;
+  if (!caller || caller.anonymous) return false;
+  const ownEntry = `auth_users/${caller.uid}`;
+  if (path === ownEntry) return true;
+  if (!read(ownEntry)) return isReadByLogin(request);
+  if (!ACCOUNT_COLLECTIONS.includes(collection)) return false;
   return (
     isSignedIn(caller, read) && (isOwnAccountDocument(request) || readsAllAccounts(caller, read))
   );

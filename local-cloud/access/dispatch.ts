@@ -1,12 +1,48 @@
-import { type AccessRow, type Grant, writing } from './check/accessRow';
+import { type AccessRow, type Condition, type Grant, writing } from './check/accessRow';
 
-/** What the close of a run books: expenses with fixed ids, on the deliverer's own manifest. */
-const ownRunExpense: Grant = {
+/** What the start and the close of a run write. The rates that were frozen at dispatch aren't among them. */
+const RUN_FIELDS = [
+  ...['estado', 'gastosPagados', 'finalizedAt', 'updatedAt'],
+  ...['tarifaCantidad', 'tarifaKm', 'puntosEntrega', 'tarifaBase', 'totalValorDeclarado'],
+  ...['totalPedidosRuta', 'recaudoTotal', 'recaudoEfectivoTotal', 'recaudoTransferenciaTotal'],
+  ...['entregadosTotal', 'entregadosParcial', 'parcialesConteo', 'parcialesValor'],
+  ...['parcialesDescuento', 'reenviosConteo', 'reenviosValor', 'noEntregados'],
+  ...['anuladosConteo', 'anuladosValor', 'rechazados', 'devolucionesConteo'],
+  ...['devolucionesValor', 'puntualesTotal', 'perfectasTotal', 'piezasTotalesEntregadas'],
+  ...['puntualidadPct', 'efectividadPct', 'porcentajeEfectividad'],
+];
+
+const CLOSING_EXPENSE_FIELDS = [
+  ...['idempotencyKey', 'fecha', 'monto', 'concepto', 'observacion', 'beneficiario'],
+  ...['cuentaContable', 'nombreCuentaContable', 'codigoCuentaContable', 'categoriaGastoOriginal'],
+  ...['manifiestoId', 'tipoEntrega', 'origenAutomatico', 'createdAt'],
+];
+
+const delivererMay = (fields: readonly string[], ...when: Condition[]): Grant => ({
   keys: ['entregas:registrar'],
-  when: [
-    { idMatches: 'manifiesto_.+' },
-    { isOwnThrough: 'manifiestoId', collection: 'manifiestos_entrega', owner: 'entregadorId' },
-  ],
+  fields,
+  when,
+});
+
+const ownManifest: Condition = { isOwn: 'entregadorId' };
+const startsOrCloses: Condition = { field: 'estado', isOneOf: ['EN_CURSO', 'FINALIZADO'] };
+
+/** Until the run is both closed and booked. After that a close that is sent again renews its time stamps. */
+const ownRun: readonly Grant[] = [
+  delivererMay(RUN_FIELDS, ownManifest, startsOrCloses, { field: 'estado', wasNot: 'FINALIZADO' }),
+  delivererMay(RUN_FIELDS, ownManifest, startsOrCloses, { field: 'gastosPagados', wasNot: true }),
+  delivererMay(['finalizedAt', 'updatedAt'], ownManifest),
+];
+
+const ofOwnManifest = {
+  isOwnThrough: 'manifiestoId',
+  collection: 'manifiestos_entrega',
+  owner: 'entregadorId',
+};
+const closingExpense: Condition = {
+  idIsOneOf: ['PAGO_ENTREGADOR', 'COMBUSTIBLE', 'PEAJES'].map(
+    (account) => `manifiesto_{manifiestoId}_${account}`,
+  ),
 };
 
 export const accessRows: readonly AccessRow[] = [
@@ -37,7 +73,7 @@ export const accessRows: readonly AccessRow[] = [
     create: [{ keys: ['entregas:crear_manifiesto'] }],
     change: [
       { keys: ['entregas:asignar', 'entregas:editar'] },
-      { keys: ['entregas:registrar'], when: [{ isOwn: 'entregadorId' }] },
+      ...ownRun,
       // A manifest is worked out anew after an order's change of state and after an expense.
       { keys: ['pedidos:cambiar_estado', 'pedidos:anular'] },
       { keys: ['gastos:crear', 'gastos:editar', 'gastos:eliminar'] },
@@ -54,9 +90,14 @@ export const accessRows: readonly AccessRow[] = [
   {
     collection: 'gastos_generales',
     read: 'signedIn',
-    create: [ownRunExpense],
+    create: [
+      delivererMay(CLOSING_EXPENSE_FIELDS, closingExpense, {
+        ...ofOwnManifest,
+        until: 'gastosPagados',
+      }),
+    ],
     change: [
-      ownRunExpense,
+      delivererMay(['createdAt', 'updatedAt'], closingExpense, ofOwnManifest),
       {
         keys: ['entregas:asignar', 'entregas:editar', 'pedidos:cambiar_estado', 'pedidos:anular'],
         when: [{ idMatches: 'manifiesto_.+_PAGO_ENTREGADOR' }],

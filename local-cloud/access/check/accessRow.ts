@@ -11,12 +11,16 @@ export type Condition =
   | { isSet: string }
   /** The write doesn't give the field this value; a document that has it already may keep it. */
   | { field: string; doesNotBecome: string }
+  /** The field didn't hold this value before the write. */
+  | { field: string; wasNot: string | boolean }
   /** The field names the caller's own profile, before and after. */
   | { isOwn: string }
   /** The field names the caller's own profile after the write, whoever it named before. */
   | { becomesOwn: string }
-  /** `field` names a document of `collection`, whose field `owner` is the caller's own profile. */
-  | { isOwnThrough: string; collection: string; owner: string }
+  /** The field names a document of `collection`, whose field `owner` is the caller's own profile and whose flag `until` isn't set. */
+  | { isOwnThrough: string; collection: string; owner: string; until?: string }
+  /** The document id is one of these, in which "{name}" stands for the document's field of that name. */
+  | { idIsOneOf: readonly string[] }
   /** The whole document id matches; a pattern of letters, classes, groups, "*" and "+". */
   | { idMatches: string }
   | { idDoesNotMatch: string };
@@ -46,7 +50,7 @@ export interface AccessRow {
   collection: string;
   /** The documents that the row is about; all of the collection without a list. */
   ids?: readonly string[];
-  /** Everybody who signed in with a password; "everybody" also without signing in. */
+  /** Every account with an active entry in `auth_users`; "everybody" also without signing in. */
   read?: 'signedIn' | 'everybody';
   create?: readonly Grant[];
   change?: readonly Grant[];
@@ -54,7 +58,7 @@ export interface AccessRow {
   guardsFullAccess?: FullAccessPath;
 }
 
-/** Rights in a folder of the file storage; everybody who signed in with a password sees the files. */
+/** Rights in a folder of the file storage; every account with an active entry sees the files. */
 export interface FolderRow {
   /** Beginning of the path, with its "/". */
   folder: string;

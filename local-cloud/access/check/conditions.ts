@@ -26,15 +26,21 @@ function holds(condition: Condition, request: AccessRequest, person: Person): bo
     const { field, doesNotBecome } = condition;
     return after?.[field] !== doesNotBecome || before?.[field] === doesNotBecome;
   }
+  if ('wasNot' in condition) return before?.[condition.field] !== condition.wasNot;
   if ('isOwn' in condition)
     return everyState((fields) => fields[condition.isOwn] === person.userId);
   if ('becomesOwn' in condition) return after?.[condition.becomesOwn] === person.userId;
   if ('isOwnThrough' in condition) {
-    const { isOwnThrough, collection, owner } = condition;
+    const { isOwnThrough, collection, owner, until } = condition;
     return everyState((fields) => {
       const id = textOf(fields[isOwnThrough]);
-      return id !== '' && read(`${collection}/${id}`)?.[owner] === person.userId;
+      const named = id === '' ? null : read(`${collection}/${id}`);
+      return named?.[owner] === person.userId && !(until && named[until] === true);
     });
+  }
+  if ('idIsOneOf' in condition) {
+    const filled = (id: string) => id.replace(/\{(\w+)\}/g, (_, name) => textOf(document?.[name]));
+    return condition.idIsOneOf.map(filled).includes(idOf(path));
   }
   const pattern = 'idMatches' in condition ? condition.idMatches : condition.idDoesNotMatch;
   return new RegExp(`^(?:${pattern})$`, 'i').test(idOf(path)) === 'idMatches' in condition;

@@ -7,7 +7,12 @@ const PROFILE_FIELDS = ['activo', 'updatedAt', 'authUid', 'authEmail', 'password
 const ENTRY_FIELDS = ['userId', 'roleId', 'username', 'authEmail', 'active', 'updatedAt'];
 
 /** Whether the profile is the account's: by its credentials, and while these name nobody by its user name. */
-function ownsProfile(userId: string, profile: Fields, caller: Caller, read: ReadDocument): boolean {
+export function ownsProfile(
+  userId: string,
+  profile: Fields,
+  caller: Caller,
+  read: ReadDocument,
+): boolean {
   const credentials = read(`usuarios_secretos/${userId}`);
   const uid = textOf(credentials?.authUid);
   if (uid) return uid === caller.uid;

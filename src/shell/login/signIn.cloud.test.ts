@@ -30,7 +30,7 @@ const refusal = (cardId: string, password?: string) =>
 test("the role's name decides as well as its id, and a linked account is left alone", async () => {
   const before = await stored(`auth_users/${ana.uid}`);
   const { session, linkAccount } = await enter('vendedor');
-  linkAccount();
+  await linkAccount();
   expect(session).toEqual({
     user: ana.id,
     role: 'vendedor',
@@ -70,16 +70,14 @@ test('a wrong password', async () => {
 
 test('a profile that only its name links to the account is linked by the sign-in', async () => {
   await removeDocuments(`auth_users/${ana.uid}`, `usuarios_secretos/${ana.id}`);
-  (await enter('vendedor')).linkAccount();
-  await expect
-    .poll(() => stored(`auth_users/${ana.uid}`))
-    .toMatchObject({
-      userId: ana.id,
-      roleId: 'ventas_norte',
-      username: ana.username,
-      authEmail: ana.email,
-      active: true,
-    });
+  await (await enter('vendedor')).linkAccount();
+  expect(await stored(`auth_users/${ana.uid}`)).toMatchObject({
+    userId: ana.id,
+    roleId: 'ventas_norte',
+    username: ana.username,
+    authEmail: ana.email,
+    active: true,
+  });
   await expect
     .poll(() => stored(`usuarios_secretos/${ana.id}`))
     .toMatchObject({ authUid: ana.uid, authEmail: ana.email });

@@ -46,12 +46,12 @@ async function refuse(message: string): Promise<never> {
 
 /**
  * Two user names can give the same login address, so a profile that only its name links to the account counts when its
- * credentials name nobody else. Credentials that the account may not read belong to somebody else.
+ * credentials name nobody else. A profile or credentials that the account may not read belong to somebody else.
  */
 async function findUnlinkedProfile(username: string, uid: string): Promise<Usuario | null> {
-  const found = await findUserByFields([{ field: 'username', value: username }]);
-  if (!found) return null;
   try {
+    const found = await findUserByFields([{ field: 'username', value: username }]);
+    if (!found) return null;
     const linkedUid = (await getUser(found.id, { includeSecrets: true }))?.data.authUid;
     return !linkedUid || linkedUid === uid ? { ...found.data, id: found.id } : null;
   } catch (error) {
@@ -97,10 +97,10 @@ export interface Credentials {
 export interface SignedIn {
   session: Sesion;
   /**
-   * Links account and profile where they aren't yet. To be called just before the session takes effect, whose first
-   * check looks for this link; its writes are on their way when it returns.
+   * Links account and profile where they aren't yet. To be awaited before the session takes effect: an account without
+   * its entry may read nothing. Never rejects.
    */
-  linkAccount(): void;
+  linkAccount(): Promise<void>;
 }
 
 /**
@@ -158,9 +158,9 @@ export async function signIn(
         profile.id,
       ),
     },
-    linkAccount() {
+    async linkAccount() {
       if (isLinked) return;
-      saveAuthIndex({ authUid: uid, ...link }).catch((error) =>
+      const entered = saveAuthIndex({ authUid: uid, ...link }).catch((error) =>
         console.warn('[Auth] No fue posible sincronizar el indice de acceso:', error),
       );
       writeUserRecord(
@@ -168,6 +168,7 @@ export async function signIn(
         { authUid: uid, authEmail, activo: true, updatedAt: serverTimestamp() },
         { merge: true },
       ).catch(() => {});
+      if (!index) await entered;
     },
   };
 }

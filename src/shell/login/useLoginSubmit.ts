@@ -29,7 +29,7 @@ export function useLoginSubmit(onLogin: OnLogin): LoginSubmit {
     advance(4);
     try {
       const { session, linkAccount } = await signIn({ ...typed, username, password }, advance);
-      linkAccount();
+      await linkAccount();
       // The App then replaces this screen, which stays busy until it goes.
       await onLogin(session, advance, typed.remember);
     } catch (error) {
