@@ -1,22 +1,15 @@
 import type { ChannelBand, InactivityLimits } from '@/clients/classification/channelRules';
 import type { Cliente } from '@/clients/record/cliente';
 import { toFiniteNumber } from '@/core/formatting/numbers';
+import { readOnce } from '@/core/functions/readOnce';
 import { rememberForList } from '@/core/lists/rememberForList';
 import { readTimestampMillis } from '@/core/time/timestamps';
+import { isCalledOffState } from '@/orders/record/orderReadings';
 import type { Pedido } from '@/orders/record/orderRecord';
 
 /** 30.44 days. */
 const MONTH = 2_630_016_000;
 const NEVER = 999;
-
-const VOID_STATES = new Set([
-  'ANULADO',
-  'ANULADA',
-  'RECHAZADO',
-  'RECHAZADA',
-  'CANCELADO',
-  'CANCELADA',
-]);
 
 /** What a client has bought. */
 interface Purchases {
@@ -56,22 +49,9 @@ function addPurchases(sums: Map<string, Purchases>, key: string, added: Purchase
   sum.last = Math.max(sum.last, added.last);
 }
 
-/** `read`, worked out once for each value: thousands of orders share their state and their day. */
-function readOnce<V, R>(read: (value: V) => R): (value: V) => R {
-  const results = new Map<V, R>();
-  return (value) => {
-    let result = results.get(value);
-    if (result === undefined) {
-      result = read(value);
-      results.set(value, result);
-    }
-    return result;
-  };
-}
-
 /** Purchases by the client key that the orders name. */
 const purchasesByOrderKey = rememberForList<Pedido, Map<string, Purchases>>((orders) => {
-  const isVoid = readOnce((state: string | undefined) => VOID_STATES.has(toKey(state)));
+  const isVoid = readOnce(isCalledOffState);
   const millisOf = readOnce(readTimestampMillis);
   const keyOf = readOnce(toKey);
   const sums = new Map<string, Purchases>();

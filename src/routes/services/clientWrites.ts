@@ -1,19 +1,11 @@
 import { FirebaseError } from 'firebase/app';
-import {
-  collection,
-  doc,
-  documentId,
-  type FieldPath,
-  getDocsFromServer,
-  query,
-  where,
-} from 'firebase/firestore';
+import { doc, documentId, type FieldPath } from 'firebase/firestore';
 import type { Cliente } from '@/clients/record/cliente';
 import { db } from '@/core/cloud/cloudClient';
 import { stripUndefinedDeep } from '@/core/documents/cleanPayload';
 import { requireDocumentId } from '@/core/documents/documentIds';
+import { readWhereIn } from '@/core/documents/readWhereIn';
 import { type DocumentWrite, writeAtomically } from '@/core/documents/writeAtomically';
-import { distinctTexts } from '@/core/text/trimmedText';
 
 export interface ClientUpdate {
   /** The client's document id; its code does too. */
@@ -60,18 +52,12 @@ const toWrite = ({ id, data }: ClientUpdate): DocumentWrite => ({
   fields: stripUndefinedDeep(data),
 });
 
-async function readClients(field: FieldPath | string, values: readonly string[]) {
-  const answers = await Promise.all(
-    slicesOf(values, 10).map((slice) =>
-      getDocsFromServer(query(collection(db, CLIENTS), where(field, 'in', slice))),
-    ),
-  );
-  return answers.flatMap((answer) => answer.docs);
-}
+const readClients = (field: FieldPath | string, values: readonly string[]) =>
+  readWhereIn<{ id: string; codigo?: unknown }>(CLIENTS, field, values, { fromServer: true });
 
 /** The updates of clients that exist, under their documents' ids: older clients lie under another id than their code. */
 async function forExistingClients(updates: readonly ClientUpdate[]): Promise<ClientUpdate[]> {
-  const ids = distinctTexts(updates.map(({ id }) => id));
+  const ids = updates.map(({ id }) => id);
   const existing = new Set((await readClients(documentId(), ids)).map(({ id }) => id));
   const byCode = await readClients(
     'codigo',
@@ -79,7 +65,7 @@ async function forExistingClients(updates: readonly ClientUpdate[]): Promise<Cli
   );
   return updates.flatMap((update) => {
     if (existing.has(update.id)) return update;
-    const [owner, namesake] = byCode.filter((client) => client.get('codigo') === update.id);
+    const [owner, namesake] = byCode.filter(({ codigo }) => codigo === update.id);
     return owner && !namesake ? { ...update, id: owner.id } : [];
   });
 }

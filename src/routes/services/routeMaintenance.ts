@@ -1,19 +1,15 @@
 import {
-  collection,
   type DocumentData,
   type DocumentReference,
-  type DocumentSnapshot,
   doc,
   getDoc,
-  getDocs,
-  query,
   serverTimestamp,
-  where,
 } from 'firebase/firestore';
 import type { Cliente } from '@/clients/record/cliente';
 import { db } from '@/core/cloud/cloudClient';
 import { OPTIMIZED_ROUTES_COLLECTION } from '@/core/documents/collections';
 import { requireDocumentId } from '@/core/documents/documentIds';
+import { readWhereIn } from '@/core/documents/readWhereIn';
 import { type DocumentWrite, writeAtomically } from '@/core/documents/writeAtomically';
 import { distinctTexts, toTrimmedText } from '@/core/text/trimmedText';
 import { type ClientUpdate, slicesOf, writeClientUpdates } from '@/routes/services/clientWrites';
@@ -162,26 +158,37 @@ const ROUTES_PER_BATCH = 200;
 
 const toIdentifier = (value: unknown) => toTrimmedText(value).toLowerCase();
 
+interface FoundRoute {
+  document: DocumentReference;
+  /** Absent when a known route no longer exists. */
+  stored?: DocumentData;
+}
+
+async function searchRoutes(
+  collection: string,
+  field: string,
+  sellers: readonly string[],
+): Promise<FoundRoute[]> {
+  const found = await readWhereIn<{ id: string }>(collection, field, sellers);
+  return found.map((stored) => ({ document: doc(db, collection, stored.id), stored }));
+}
+
 /** The known routes and those of the sellers, each once. */
-async function findRoutes(input: RemoveClientsFromRoutesInput): Promise<DocumentSnapshot[]> {
+async function findRoutes(input: RemoveClientsFromRoutesInput): Promise<FoundRoute[]> {
   const { rutasConocidas = [], rutaExcluida, consultarRutasAdicionales = true } = input;
   const excluded = rutaExcluida && `${COLLECTIONS[rutaExcluida.source]}/${rutaExcluida.id}`;
   const known = rutasConocidas
     .filter(({ id, source }) => toTrimmedText(id) && Object.hasOwn(COLLECTIONS, source))
     .map(({ id, source }) => doc(db, COLLECTIONS[source], requireDocumentId(id)))
-    .filter(({ path }) => path !== excluded);
+    .filter(({ path }) => path !== excluded)
+    .map(async (document) => ({ document, stored: (await getDoc(document)).data() }));
   const sellers = consultarRutasAdicionales ? distinctTexts(input.vendedorTokens ?? []) : [];
-  const searches = slicesOf(sellers, 10).flatMap((slice) =>
-    Object.values(COLLECTIONS).flatMap((name) =>
-      ['vendedor_id', 'vendedor_asignado'].map(
-        async (field) =>
-          (await getDocs(query(collection(db, name), where(field, 'in', slice)))).docs,
-      ),
-    ),
+  const searches = Object.values(COLLECTIONS).flatMap((collection) =>
+    ['vendedor_id', 'vendedor_asignado'].map((field) => searchRoutes(collection, field, sellers)),
   );
-  const found = await Promise.all([...known.map((route) => getDoc(route)), ...searches]);
-  const byPath = new Map(found.flat().map((route) => [route.ref.path, route]));
-  return [...byPath.values()].filter(({ ref }) => ref.path !== excluded);
+  const found = (await Promise.all([...known, ...searches])).flat();
+  const byPath = new Map(found.map((route) => [route.document.path, route]));
+  return [...byPath.values()].filter(({ document }) => document.path !== excluded);
 }
 
 interface ShortenedRoute {
@@ -231,12 +238,11 @@ export async function removeClientsFromRoutes(
   if (identifiers.size === 0) throw new Error('Identificador de cliente requerido');
   const firstDay = toTrimmedText(input.desdeFecha).slice(0, 10);
 
-  const shortened = (await findRoutes(input)).flatMap((route) => {
-    const stored = route.data();
+  const shortened = (await findRoutes(input)).flatMap(({ document, stored }) => {
     if (!stored || isClosedRouteState(stored.estado)) return [];
     const day = routeDay(stored);
     if (day && day < firstDay) return [];
-    return withoutClients(route.ref, stored, identifiers) ?? [];
+    return withoutClients(document, stored, identifiers) ?? [];
   });
   for (const batch of slicesOf(shortened, ROUTES_PER_BATCH)) {
     await sendOrKeepWaiting(batch.flatMap(({ writes }) => writes));
