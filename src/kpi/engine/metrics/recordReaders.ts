@@ -4,7 +4,7 @@ import type { HistoricalOrder } from '@/core/history/historicalRecords';
 import { stripAccents } from '@/core/text/foldText';
 import { firstFilledText, toTrimmedText } from '@/core/text/trimmedText';
 import { rememberByText } from '@/kpi/engine/metrics/statusCode';
-import type { Pedido } from '@/orders/record/orderRecord';
+import type { ItemPedido, Pedido } from '@/orders/record/orderRecord';
 import type { VisitaCliente } from '@/routes/services/visitRecords';
 
 const NO_RECORDS: readonly never[] = [];
@@ -28,6 +28,12 @@ export function compactRecords(list: unknown): readonly unknown[] {
   return records;
 }
 
+/** The order's lines without empty entries; [] when it has no list of them. */
+export function orderLines({ items }: Partial<Pick<Pedido, 'items'>>): readonly ItemPedido[] {
+  if (!Array.isArray(items)) return NO_RECORDS;
+  return items.every(Boolean) ? items : items.filter(Boolean);
+}
+
 const TEXT_FIELDS = [
   'comentarioRegistro',
   'observaciones',
@@ -41,34 +47,29 @@ const TEXT_FIELDS = [
   'body',
 ] as const;
 
-/** A record that may also hold these names, as older ones do. */
-type WithNames<R, Name extends string> = R & Partial<Record<Name, unknown>>;
+type OlderName = (typeof TEXT_FIELDS)[number] | 'timestamp' | 'created_at' | 'fechaRegistro';
 
-/** What the client's contact metrics look through. */
-export type ContactRecord = WithNames<
-  Pedido | VisitaCliente | ClienteComentario,
-  (typeof TEXT_FIELDS)[number] | 'timestamp' | 'created_at' | 'fechaRegistro'
->;
-
-type Visit = WithNames<VisitaCliente, 'razonNoVenta' | 'motivo_no_venta' | 'reason' | 'notes'>;
+/** What the client's contact metrics look through; each kind is asked for the names of all. */
+export type ContactRecord = (Pedido | VisitaCliente | ClienteComentario) &
+  Partial<Record<OlderName, unknown>>;
 
 /** The record's free text; "" without one. */
 export function recordText(record: ContactRecord): string {
   return firstFilledText(...TEXT_FIELDS.map((field) => record[field]));
 }
 
-const statedReason = (visit: Visit) =>
+const statedReason = (visit: VisitaCliente) =>
   visit.motivo || visit.motivoNoVenta || visit.razonNoVenta || visit.motivo_no_venta;
 
 /** "No Venta" when none is given. */
-export function noSaleReason(visit: Visit): string {
+export function noSaleReason(visit: VisitaCliente): string {
   return String(statedReason(visit) || visit.razon || visit.reason || 'No Venta');
 }
 
 const isNoSaleKind = rememberByText((kind) => /^NO[_ ]VENTA$/i.test(kind.trim()));
 const NO_SALE_WORDS = /no venta|no compra|cerrado|no tiene dinero|stock lleno/i;
 
-export function isNoSaleVisit(visit: Visit): boolean {
+export function isNoSaleVisit(visit: VisitaCliente): boolean {
   if (visit.isNoVenta === true || isNoSaleKind(visit.tipo || visit.type)) return true;
   if (String(statedReason(visit) || visit.reason || '').length > 2) return true;
   const comment = visit.comentario || visit.texto || visit.comentarioRegistro || visit.notes;

@@ -1,0 +1,84 @@
+import type { Cliente } from '@/clients/record/cliente';
+import { toFiniteNumber } from '@/core/formatting/numbers';
+import { isAdminRole } from '@/core/users/roleCategories';
+import type { KpiContext } from '@/kpi/engine/metrics/kpiContext';
+import { countVisitsWithSale } from '@/kpi/engine/metrics/operations/interactions';
+import {
+  type MetricRule,
+  type MetricTable,
+  sizeOf,
+} from '@/kpi/engine/metrics/operations/metricTable';
+import type { OperationsWorkingSets } from '@/kpi/engine/metrics/operations/workingSets';
+import { percentShare, ratio } from '@/kpi/engine/metrics/ratios';
+import {
+  countSliced,
+  filterSliced,
+  forEachSliced,
+  rememberSliced,
+  type Sliced,
+  sumSliced,
+} from '@/kpi/engine/metrics/slicedMetric';
+import type { VisitaCliente } from '@/routes/services/visitRecords';
+
+const visitedCodes = rememberSliced(function* (
+  visits: readonly VisitaCliente[],
+): Sliced<ReadonlySet<string>> {
+  const codes = new Set<string>();
+  yield* forEachSliced(visits, ({ clienteCodigo }) => clienteCodigo && codes.add(clienteCodigo));
+  return codes;
+});
+
+/** Over the visited clients that have been audited, each once. */
+function* averageAuditScore(sets: OperationsWorkingSets): Sliced<number> {
+  const visited = yield* visitedCodes(yield* sets.merchandiserVisits());
+  const audited = yield* filterSliced(
+    sets.clients,
+    ({ codigo, last_audit_score }) => visited.has(codigo) && last_audit_score != null,
+  );
+  const scores = yield* sumSliced(audited, (client) => toFiniteNumber(client.last_audit_score));
+  return ratio(scores, audited.length);
+}
+
+/** A field user's own clients; all of them for the office. */
+function* clientsToVisit(
+  clients: readonly Cliente[],
+  user: KpiContext['userContext'],
+): Sliced<readonly Cliente[]> {
+  if (!user || isAdminRole(user.roleId)) return clients;
+  return yield* filterSliced(
+    clients,
+    ({ vendedor, ruta }) =>
+      (vendedor && (vendedor === user.id || vendedor === user.username)) ||
+      (ruta && ruta === user.id),
+  );
+}
+
+/** A report of more than a few words, or one that speaks of a photo. */
+function isDocumented({ comentarioRegistro }: VisitaCliente): boolean {
+  const report = String(comentarioRegistro ?? '');
+  return report.length > 10 || /foto/i.test(report);
+}
+
+const visitCount: MetricRule = (sets) => sizeOf(sets.merchandiserVisits());
+
+export const MERCHANDISING_METRICS: MetricTable = {
+  op_visita_mercaderista: visitCount,
+  mer_total_visitas: visitCount,
+  mer_tienda_perfecta: averageAuditScore,
+  mer_disponibilidad_anaquel: averageAuditScore,
+  *mer_efectividad_visita(sets) {
+    const visits = yield* sets.merchandiserVisits();
+    return percentShare(yield* countVisitsWithSale(visits, sets), visits.length);
+  },
+  *mer_fotos_tomadas(sets) {
+    return yield* countSliced(yield* sets.merchandiserVisits(), isDocumented);
+  },
+  *mer_cumplimiento_ruta(sets, { userContext }) {
+    const clients = yield* clientsToVisit(sets.clients, userContext);
+    const visited = yield* visitedCodes(yield* sets.periodVisits());
+    return percentShare(
+      yield* countSliced(clients, ({ codigo }) => visited.has(codigo)),
+      clients.length,
+    );
+  },
+};

@@ -1,0 +1,18 @@
+import { countPackages } from '@/core/indicators/indicatorAggregates';
+import { rememberForList } from '@/core/lists/rememberForList';
+import type { OperationsWorkingSets } from '@/kpi/engine/metrics/operations/workingSets';
+import { orderLines } from '@/kpi/engine/metrics/recordReaders';
+import { rememberSliced, type Sliced, sumSliced } from '@/kpi/engine/metrics/slicedMetric';
+import type { Pedido } from '@/orders/record/orderRecord';
+import type { Producto } from '@/products/record/producto';
+
+const packageCounter = rememberForList((products: readonly Producto[]) =>
+  rememberSliced((orders: readonly Pedido[]) =>
+    sumSliced(orders, (order) => countPackages(orderLines(order), products)),
+  ),
+);
+
+/** Packages of the period's orders in any state, each order rounded up by itself. */
+export function* periodPackages(sets: OperationsWorkingSets): Sliced<number> {
+  return yield* packageCounter(sets.products)(yield* sets.periodOrders());
+}
