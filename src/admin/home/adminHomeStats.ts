@@ -1,5 +1,6 @@
 import { todayLocalISODate } from '@/core/calendar/calendarDates';
 import { toFiniteNumber } from '@/core/formatting/numbers';
+import { isAnnulledAsWritten } from '@/orders/record/orderReadings';
 import type { Pedido } from '@/orders/record/orderRecord';
 import type { VisitaCliente } from '@/routes/services/visitRecords';
 
@@ -47,7 +48,7 @@ function computeMonth(
 
   orders.forEach((order, place) => {
     const day = String(order.fecha ?? '');
-    if (!day.startsWith(month) || order.estado === 'ANULADO') return;
+    if (!day.startsWith(month) || isAnnulledAsWritten(order)) return;
     const total = toFiniteNumber(order.total);
     ventasMes += total;
     countPedidos += 1;

@@ -2,6 +2,7 @@ import { Trash2 } from 'lucide-react';
 import { buildClientTimeline } from '@/admin/visits/clientTimeline';
 import { VisitStateSelect } from '@/admin/visits/VisitStateSelect';
 import type { ClienteComentario } from '@/clients/log/clienteComentario';
+import { formatDay } from '@/core/formatting/dateFormats';
 import type { VisitaCliente } from '@/routes/services/visitRecords';
 import { EmptyState } from '@/shell/controls/EmptyState';
 import styles from './ClientVisitsPanel.module.css';
@@ -28,7 +29,7 @@ export function ClientTimeline(props: ClientTimelineProps) {
       {entries.map(({ key, moment, visit, comment }) => (
         <li key={key} className={comment && styles.comment}>
           {visit && <Visit visit={visit} {...actions} />}
-          {comment && <Comment comment={comment} date={moment?.toLocaleDateString() ?? ''} />}
+          {comment && <Comment comment={comment} date={formatDay(moment, 'device')} />}
         </li>
       ))}
     </ol>

@@ -1,8 +1,9 @@
 import { FileText, MapPin, Pencil, Phone, TrendingDown, TrendingUp } from 'lucide-react';
 import type { Cliente } from '@/clients/record/cliente';
+import { formatDeviceCount } from '@/core/formatting/numberFormats';
 import type { ClientAnalysis, ClientSummary } from './clientAnalysis';
 import styles from './InteligenciaClientes.module.css';
-import { formatCount, formatPesos } from './intelligenceFormats';
+import { formatPesos } from './intelligenceFormats';
 
 export interface ClientCardProps {
   client: Cliente;
@@ -74,7 +75,7 @@ export function FigureCards({ summary, rhythm }: Pick<ClientAnalysis, 'summary' 
   const figures = [
     ['Pedidos', summary.totalPedidos, 'total historico'],
     ['Ticket Prom', formatPesos(summary.ticketPromedio), 'por pedido'],
-    ['Unidades', formatCount(summary.totalUnidades), 'compradas'],
+    ['Unidades', formatDeviceCount(summary.totalUnidades), 'compradas'],
     ['Productos', summary.productosUnicos, 'diferentes'],
     ['Frecuencia', rhythm?.frecuenciaPromedio || '-', 'dias entre compras'],
   ];

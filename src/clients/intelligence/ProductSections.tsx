@@ -1,8 +1,9 @@
 import { useState } from 'react';
+import { formatDeviceCount } from '@/core/formatting/numberFormats';
 import { useIsMobile } from '@/core/viewport/viewportStore';
 import type { FavouriteProduct, SuggestedProduct } from './clientProducts';
 import styles from './InteligenciaClientes.module.css';
-import { formatCount, formatPesos } from './intelligenceFormats';
+import { formatPesos } from './intelligenceFormats';
 
 /** What similar clients buy and this one doesn't. */
 export function SuggestedProducts({ products }: { products: readonly SuggestedProduct[] }) {
@@ -70,7 +71,7 @@ export function FavouriteProducts({ products }: { products: readonly FavouritePr
                 </div>
               </td>
               <td>
-                {formatCount(product.qty)}
+                {formatDeviceCount(product.qty)}
                 <small>uds</small>
               </td>
               <td>

@@ -1,11 +1,12 @@
 import { CalendarDays, Table2 } from 'lucide-react';
 import { useState } from 'react';
+import { formatDeviceCount } from '@/core/formatting/numberFormats';
 import { EmptyState } from '@/shell/controls/EmptyState';
 import { TabMenu } from '@/shell/controls/TabMenu';
 import { orderUnits } from './clientAnalysis';
 import type { ClientOrders } from './clientOrders';
 import styles from './InteligenciaClientes.module.css';
-import { formatCount, formatLongDate, formatPesos, shortOrderNumber } from './intelligenceFormats';
+import { formatLongDate, formatPesos, shortOrderNumber } from './intelligenceFormats';
 
 type HistoryTab = 'timeline' | 'kardex';
 
@@ -68,7 +69,7 @@ function Timeline({ orders }: { orders: ClientOrders }) {
             <strong>{shortOrderNumber(order)}</strong>
             <small>{formatLongDate(order.fecha)}</small>
             <small>
-              {`${order.items?.length ?? 0} productos - ${formatCount(orderUnits(order))} uds`}
+              {`${order.items?.length ?? 0} productos - ${formatDeviceCount(orderUnits(order))} uds`}
             </small>
           </div>
           <b>{formatPesos(order.total)}</b>
@@ -117,7 +118,7 @@ function Kardex({ orders }: { orders: ClientOrders }) {
                 </td>
                 <td>{order.vendedorNombre || order.creado_por || '-'}</td>
                 <td className="num">{order.items?.length ?? 0}</td>
-                <td className="num">{formatCount(orderUnits(order))}</td>
+                <td className="num">{formatDeviceCount(orderUnits(order))}</td>
                 <td className="num">{formatPesos(order.total)}</td>
                 <td>
                   <span className={`pill ${STATE_TONES.get(state.toUpperCase()) ?? 'scheduled'}`}>

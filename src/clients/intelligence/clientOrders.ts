@@ -1,15 +1,9 @@
 import { readTimestampMillis } from '@/core/time/timestamps';
+import { isAnnulledOrDeleted } from '@/orders/record/orderReadings';
 import type { Pedido } from '@/orders/record/orderRecord';
 
 /** Orders that count, of one client, newest first. */
 export type ClientOrders = readonly Pedido[];
-
-const VOID_STATES = new Set(['ANULADO', 'ELIMINADO', 'DELETED', 'CANCELADO']);
-
-/** Whether the order stands: neither voided nor deleted. */
-export function isValidOrder({ estado, eliminado, deleted }: Pedido): boolean {
-  return !eliminado && !deleted && !VOID_STATES.has(String(estado ?? '').toUpperCase());
-}
 
 /** Orders of equal date keep their order. */
 export function newestFirst(orders: readonly Pedido[]): Pedido[] {
@@ -21,7 +15,7 @@ export function newestFirst(orders: readonly Pedido[]): Pedido[] {
 
 export function ordersOfClient(orders: readonly Pedido[], clientCode: string): ClientOrders {
   return newestFirst(
-    orders.filter((order) => order.clienteId === clientCode && isValidOrder(order)),
+    orders.filter((order) => order.clienteId === clientCode && !isAnnulledOrDeleted(order)),
   );
 }
 
@@ -29,7 +23,7 @@ export function ordersOfClient(orders: readonly Pedido[], clientCode: string): C
 export function groupByClient(orders: readonly Pedido[]): Map<string, Pedido[]> {
   const groups = new Map<string, Pedido[]>();
   for (const order of orders) {
-    if (!isValidOrder(order)) continue;
+    if (isAnnulledOrDeleted(order)) continue;
     const group = groups.get(order.clienteId);
     if (group) group.push(order);
     else groups.set(order.clienteId, [order]);

@@ -1,9 +1,9 @@
 import { rememberForList } from '@/core/lists/rememberForList';
 import { mapChunksWithYields } from '@/core/lists/slicedWork';
-import { getLineUnits } from '@/orders/record/orderReadings';
+import { getLineUnits, isAnnulledOrDeleted } from '@/orders/record/orderReadings';
 import type { ItemPedido, Pedido } from '@/orders/record/orderRecord';
 import type { Producto } from '@/products/record/producto';
-import { type ClientOrders, isValidOrder } from './clientOrders';
+import type { ClientOrders } from './clientOrders';
 
 export interface FavouriteProduct {
   sku: string;
@@ -97,7 +97,7 @@ export async function suggestProducts(
   const rows = new Map<string, SuggestedProduct>();
 
   const count = (order: Pedido) => {
-    if (order.clienteId === clientCode || !isValidOrder(order)) return;
+    if (order.clienteId === clientCode || isAnnulledOrDeleted(order)) return;
     const lines = linesOf(order);
     if (!lines.some((line) => top.has(skuOf(line)))) return;
     for (const line of lines) {

@@ -1,11 +1,6 @@
-import { useEffect, useState } from 'react';
 import type { Pedido } from '@/orders/record/orderRecord';
+import { useRead } from '@/shell/controls/useRead';
 import { type FavouriteProduct, type SuggestedProduct, suggestProducts } from './clientProducts';
-
-interface Suggestions {
-  clientCode: string;
-  products: readonly SuggestedProduct[];
-}
 
 const NONE: readonly SuggestedProduct[] = [];
 
@@ -15,17 +10,8 @@ export function useSuggestedProducts(
   clientCode: string,
   favourites: readonly FavouriteProduct[],
 ): readonly SuggestedProduct[] {
-  const [suggestions, setSuggestions] = useState<Suggestions>({ clientCode, products: NONE });
-
-  useEffect(() => {
-    let isCurrent = true;
-    void suggestProducts(allOrders, clientCode, favourites).then((products) => {
-      if (isCurrent) setSuggestions({ clientCode, products });
-    });
-    return () => {
-      isCurrent = false;
-    };
-  }, [allOrders, clientCode, favourites]);
-
-  return suggestions.clientCode === clientCode ? suggestions.products : NONE;
+  const { data } = useRead(clientCode, () => suggestProducts(allOrders, clientCode, favourites), {
+    refreshOn: [allOrders, favourites],
+  });
+  return data ?? NONE;
 }

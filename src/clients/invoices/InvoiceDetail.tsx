@@ -1,10 +1,11 @@
 import { ReceiptText } from 'lucide-react';
 import type { Cliente } from '@/clients/record/cliente';
 import { formatCOP } from '@/core/formatting/money';
+import { unitsByUnidadesOrOlderName } from '@/orders/record/orderReadings';
 import type { Pedido } from '@/orders/record/orderRecord';
 import { Modal } from '@/shell/controls/Modal';
 import styles from './ClientInvoiceHistory.module.css';
-import { invoiceNumber, lineQuantity } from './clientInvoices';
+import { invoiceNumber } from './clientInvoices';
 
 export interface InvoiceDetailProps {
   order: Pedido;
@@ -107,7 +108,7 @@ function Lines({ order }: Pick<InvoiceDetailProps, 'order'>) {
                 {line.presentacion ? <small>{line.presentacion}</small> : null}
               </td>
               <td className="num" data-label="Cant.">
-                {lineQuantity(line)}
+                {unitsByUnidadesOrOlderName(line)}
               </td>
               <td className="num" data-label="Precio">
                 {formatCOP(line.precio)}

@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest';
 import type { Usuario } from '@/core/users/userRecords';
+import { unitsByUnidadesOrOlderName } from '@/orders/record/orderReadings';
 import type { Pedido } from '@/orders/record/orderRecord';
-import { invoiceSeller, invoicesOfClient, lineQuantity } from './clientInvoices';
+import { invoiceSeller, invoicesOfClient } from './clientInvoices';
 
 const order = (id: string, more: object = {}) => ({ id, clienteId: 'C-1', ...more }) as Pedido;
 
@@ -36,6 +37,6 @@ test.each([
 
 test('a quantity of 0 is a quantity, too', () => {
   const line = { sku: 'A', nombre: 'A', precio: 1, subtotal: 1 };
-  expect(lineQuantity({ ...line, unidades: 0, cantidad: 5 })).toBe(0);
-  expect(lineQuantity({ ...line, cantidad: 5, qty: 2 })).toBe(5);
+  expect(unitsByUnidadesOrOlderName({ ...line, unidades: 0, cantidad: 5 })).toBe(0);
+  expect(unitsByUnidadesOrOlderName({ ...line, cantidad: 5, qty: 2 })).toBe(5);
 });

@@ -3,7 +3,7 @@ import type { Cliente } from '@/clients/record/cliente';
 import { rememberForList } from '@/core/lists/rememberForList';
 import { normalizeIdentifier } from '@/core/users/userNames';
 import type { Usuario } from '@/core/users/userRecords';
-import type { ItemPedido, Pedido } from '@/orders/record/orderRecord';
+import type { Pedido } from '@/orders/record/orderRecord';
 
 /** The client's orders of every state, newest first; those without a readable date come last. */
 export function invoicesOfClient(
@@ -14,9 +14,6 @@ export function invoicesOfClient(
 }
 
 export const invoiceNumber = ({ facturaNum, id }: Pedido) => facturaNum || id;
-
-export const lineQuantity = ({ unidades, cantidad, qty }: ItemPedido) =>
-  Number(unidades ?? cantidad ?? qty) || 0;
 
 const userNames = rememberForList((users: readonly Usuario[]) => {
   const names = new Map<string, string>();

@@ -1,8 +1,7 @@
 import { Trash2 } from 'lucide-react';
 import { useState } from 'react';
-import { toLocalNoon } from '@/core/calendar/calendarDates';
+import { formatDay, formatMoment } from '@/core/formatting/dateFormats';
 import { safeExternalHref } from '@/core/links/safeExternalHref';
-import { readTimestampDate } from '@/core/time/timestamps';
 import styles from './ClienteComentarios.module.css';
 
 export interface LogEntryProps {
@@ -16,13 +15,10 @@ export interface LogEntryProps {
   onDelete?(): void;
 }
 
-const DAY = new Intl.DateTimeFormat();
-const CLOCK = new Intl.DateTimeFormat(undefined, { hour: '2-digit', minute: '2-digit' });
-
 function momentText(moment = ''): string {
-  if (/^\d{4}-\d{2}-\d{2}$/.test(moment)) return DAY.format(toLocalNoon(moment));
-  const date = readTimestampDate(moment);
-  return date ? `${DAY.format(date)} • ${CLOCK.format(date)}` : '';
+  const day = formatDay(moment, 'device');
+  const hasTime = day && !/^\d{4}-\d{2}-\d{2}$/.test(moment);
+  return hasTime ? `${day} • ${formatMoment(moment, 'deviceClock')}` : day;
 }
 
 export function LogEntry(entry: LogEntryProps) {

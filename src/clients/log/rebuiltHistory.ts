@@ -2,6 +2,7 @@ import type { ClienteComentario } from '@/clients/log/clienteComentario';
 import { firstFilledText, toTrimmedText } from '@/core/text/trimmedText';
 import { readTimestampDate, readTimestampMillis } from '@/core/time/timestamps';
 import type { RegistroEntrega } from '@/deliverer/checkout/deliveryRecord';
+import { isAnnulledOrRefusedState } from '@/orders/record/orderReadings';
 import type { Pedido } from '@/orders/record/orderRecord';
 
 // What a client's deliveries and orders tell, as entries of its log that are never stored.
@@ -83,7 +84,7 @@ function deliveryText(kind: HistoryKind, record: RegistroEntrega): string {
 }
 
 function orderKind({ estado, entregaInfo }: Pedido): HistoryKind | undefined {
-  if (['ANULADO', 'RECHAZADO'].includes(stateOf(estado))) return 'ANULADO';
+  if (isAnnulledOrRefusedState(estado)) return 'ANULADO';
   return KIND_OF_ORDER_DELIVERY.get(stateOf(entregaInfo?.status));
 }
 

@@ -1,5 +1,4 @@
 import { collection, getDocs, query, where } from 'firebase/firestore';
-import { useEffect, useState } from 'react';
 import type { ClienteComentario } from '@/clients/log/clienteComentario';
 import { commentsOfClient, mergeLog } from '@/clients/log/logEntries';
 import { invoiceNumbers, rebuildHistory } from '@/clients/log/rebuiltHistory';
@@ -10,6 +9,7 @@ import { toTrimmedText } from '@/core/text/trimmedText';
 import { whenIdle } from '@/core/time/whenIdle';
 import type { RegistroEntrega } from '@/deliverer/checkout/deliveryRecord';
 import type { Pedido } from '@/orders/record/orderRecord';
+import { useRead } from '@/shell/controls/useRead';
 
 interface ClientLogInput {
   clientCode: string;
@@ -30,40 +30,37 @@ async function readDeliveries(clientCode: string): Promise<RegistroEntrega[]> {
   return snapshotRecords(await getDocs(query(collection(db, 'registros_entregas'), ofClient)));
 }
 
+const NO_HISTORY: readonly ClienteComentario[] = [];
+
+/** Never resolves for a read that was overtaken meanwhile. */
+const idleMoment = (signal: AbortSignal) =>
+  new Promise<void>((resolve) => {
+    signal.addEventListener('abort', whenIdle(resolve, LONGEST_WAIT, WAIT_WITHOUT_IDLE));
+  });
+
 function useRebuiltHistory(
   clientCode: string,
   clientName: string,
   orders: readonly Pedido[],
   isReady: boolean,
 ): readonly ClienteComentario[] {
-  const [history, setHistory] = useState<readonly ClienteComentario[]>([]);
-
-  useEffect(() => {
-    if (!isReady || !clientCode) return;
-    let isCurrent = true;
-    const show = (entries: ClienteComentario[]) => {
-      if (isCurrent) setHistory(entries);
-    };
-    const read = () => {
-      readDeliveries(clientCode).then(
-        (deliveries) => show(rebuildHistory({ deliveries, orders, clientName, now: new Date() })),
-        (error) => {
-          console.warn(
-            '[ClienteComentarios] No se pudo reconstruir historial desde registros_entregas.',
-            error,
-          );
-          show([]);
-        },
-      );
-    };
-    const takeBack = whenIdle(read, LONGEST_WAIT, WAIT_WITHOUT_IDLE);
-    return () => {
-      isCurrent = false;
-      takeBack();
-    };
-  }, [clientCode, clientName, orders, isReady]);
-
-  return history;
+  const { data, failure } = useRead(
+    isReady && clientCode ? clientCode : null,
+    async (signal) => {
+      await idleMoment(signal);
+      const deliveries = await readDeliveries(clientCode);
+      return rebuildHistory({ deliveries, orders, clientName, now: new Date() });
+    },
+    {
+      refreshOn: [clientName, orders],
+      onFailure: (error) =>
+        console.warn(
+          '[ClienteComentarios] No se pudo reconstruir historial desde registros_entregas.',
+          error,
+        ),
+    },
+  );
+  return data && !failure ? data : NO_HISTORY;
 }
 
 /** One client's entries, newest first, and the invoice numbers of its orders by order id. */

@@ -1,7 +1,6 @@
 const DECIMAL = new Intl.NumberFormat('es-CO', { maximumFractionDigits: 1 });
 
 const COUNT = new Intl.NumberFormat('es-CO');
-const DEVICE_COUNT = new Intl.NumberFormat();
 
 const COMPACT_UNITS = [
   [1e12, 'T'],
@@ -17,7 +16,7 @@ export function formatCount(value: number): string {
 
 /** As `formatCount`, in the device's language. */
 export function formatDeviceCount(value: number): string {
-  return DEVICE_COUNT.format(value);
+  return value.toLocaleString();
 }
 
 /** es-CO, at most one decimal: "1.234,5". */

@@ -1,12 +1,8 @@
+import { formatDay } from '@/core/formatting/dateFormats';
+
 const MINUTE = 60_000;
 const HOUR = 60 * MINUTE;
 const DAY = 24 * HOUR;
-
-const SHORT_DATE = new Intl.DateTimeFormat('es-CO', {
-  day: '2-digit',
-  month: '2-digit',
-  year: 'numeric',
-});
 
 /** "Ahora", "Hace 5 min", "Hace 3h", "Ayer", "Hace 4 días", then the date. */
 export function formatRelativeTime(date: Date): string {
@@ -17,5 +13,5 @@ export function formatRelativeTime(date: Date): string {
   if (elapsed < DAY) return `Hace ${Math.floor(elapsed / HOUR)}h`;
   if (elapsed < 2 * DAY) return 'Ayer';
   if (elapsed < 7 * DAY) return `Hace ${Math.floor(elapsed / DAY)} días`;
-  return SHORT_DATE.format(date);
+  return formatDay(date);
 }

@@ -13,6 +13,7 @@ import {
   where,
 } from 'firebase/firestore';
 import { db } from '@/core/cloud/cloudClient';
+import { readWhereIn } from '@/core/documents/readWhereIn';
 import { snapshotRecords } from '@/core/documents/snapshotRecords';
 import { keepTrying } from '@/core/live/reachability';
 import { distinctTexts } from '@/core/text/trimmedText';
@@ -26,8 +27,6 @@ import type {
 
 const PROFILES = 'usuarios';
 const SECRETS = 'usuarios_secretos';
-/** Values that one query compares with. */
-const MAX_IN_VALUES = 10;
 
 const spanish = new Intl.Collator('es', { sensitivity: 'base' });
 
@@ -190,31 +189,17 @@ export async function findUserByFields(
   return null;
 }
 
-/** Profiles whose field has one of the values: trimmed, without empty ones and repeats, in slices, all at once. */
-async function findProfiles(
-  field: Parameters<typeof where>[0],
-  values: readonly string[],
-): Promise<Usuario[]> {
-  const slices = Array.from({ length: Math.ceil(values.length / MAX_IN_VALUES) }, (_, index) =>
-    values.slice(index * MAX_IN_VALUES, (index + 1) * MAX_IN_VALUES),
-  );
-  const answers = await Promise.all(
-    slices.map((slice) => getDocs(query(collection(db, PROFILES), where(field, 'in', slice)))),
-  );
-  return answers.flatMap((answer) => snapshotRecords<Usuario>(answer));
-}
-
 /** In the order of the ids; unknown ones are left out. */
 export async function getUsersByIds(ids: readonly string[]): Promise<Usuario[]> {
   const sought = distinctTexts(ids).filter(canNameDocument);
-  const users = await findProfiles(documentId(), sought);
+  const users = await readWhereIn<Usuario>(PROFILES, documentId(), sought);
   const byId = new Map(users.map((user) => [user.id, user]));
   return sought.flatMap((id) => byId.get(id) ?? []);
 }
 
 /** Sorted by user name. */
 export async function getUsersByUsernames(usernames: readonly string[]): Promise<Usuario[]> {
-  const users = await findProfiles('username', distinctTexts(usernames));
+  const users = await readWhereIn<Usuario>(PROFILES, 'username', distinctTexts(usernames));
   const sortName = (user: Usuario) => String(user.username || user.nombre || user.id);
   return users.sort((a, b) => compareFieldValues(sortName(a), sortName(b)));
 }

@@ -44,7 +44,7 @@ export function useManifestMovement(
   );
   const loadDetails = useEffectEvent(partialDetails.loadPartialDeliveryDetails);
   useEffect(() => {
-    if (partialOrders.length) void loadDetails(partialOrders.map(({ id }) => id));
+    if (partialOrders.length) loadDetails(partialOrders.map(({ id }) => id));
   }, [partialOrders]);
 
   return { openManifest, setOpenManifest, partialDetails };

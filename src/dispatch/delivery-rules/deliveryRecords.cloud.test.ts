@@ -1,4 +1,4 @@
-import { act, renderHook } from '@testing-library/react';
+import { act, renderHook, waitFor } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { fetchLatestDeliveryRecord } from '@/dispatch/delivery-rules/deliveryRecords';
 import { usePartialDeliveryDetails } from '@/dispatch/delivery-rules/usePartialDeliveryDetails';
@@ -35,7 +35,11 @@ test('the newest delivery of an order, also without the index', async () => {
 
 test('partial deliveries are read for any number of orders, and a failure keeps them', async () => {
   const { result } = renderHook(() => usePartialDeliveryDetails());
-  await act(() => result.current.loadPartialDeliveryDetails(ids));
+  const load = async (orderIds: string[]) => {
+    act(() => result.current.loadPartialDeliveryDetails(orderIds));
+    await waitFor(() => expect(result.current.partialDetailsLoading).toBe(false));
+  };
+  await load(ids);
   const details = { p0: { id: 'partial' }, p22: { id: 'last' } };
   expect(result.current.partialDetails).toMatchObject(details);
   expect(Object.keys(result.current.partialDetails)).toHaveLength(2);
@@ -46,9 +50,9 @@ test('partial deliveries are read for any number of orders, and a failure keeps 
     how: 'refuse',
     status: 'PERMISSION_DENIED',
   });
-  await act(() => result.current.loadPartialDeliveryDetails(ids));
+  await load(ids);
   expect(showErrorAlert).toHaveBeenCalledWith('No se pudo cargar detalle de parciales');
   expect(result.current).toMatchObject({ partialDetails: details, partialDetailsLoading: false });
-  await act(() => result.current.loadPartialDeliveryDetails([]));
+  await load([]);
   expect(result.current.partialDetails).toEqual({});
 });

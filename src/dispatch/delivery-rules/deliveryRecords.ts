@@ -8,6 +8,7 @@ import {
   where,
 } from 'firebase/firestore';
 import { db } from '@/core/cloud/cloudClient';
+import { readWhereIn } from '@/core/documents/readWhereIn';
 import { snapshotRecords } from '@/core/documents/snapshotRecords';
 import { readTimestampMillis } from '@/core/time/timestamps';
 import type { RegistroEntrega } from '@/deliverer/checkout/deliveryRecord';
@@ -18,9 +19,6 @@ export type StoredDeliveryRecord = RegistroEntrega & { id: string };
 /** Milliseconds by the server's clock, else by the device's; 0 when neither can be read. */
 export const getDeliveryMillis = ({ createdAt, fecha }: RegistroEntrega) =>
   readTimestampMillis(createdAt) || readTimestampMillis(fecha);
-
-/** Values that one "in" filter takes. */
-const IDS_PER_QUERY = 10;
 
 async function readRecords(...constraints: QueryConstraint[]): Promise<StoredDeliveryRecord[]> {
   return snapshotRecords(
@@ -44,11 +42,7 @@ export async function fetchLatestDeliveryRecord(
 export async function readDeliveryRecords(
   orderIds: readonly string[],
 ): Promise<StoredDeliveryRecord[]> {
-  const reads: Promise<StoredDeliveryRecord[]>[] = [];
-  for (let start = 0; start < orderIds.length; start += IDS_PER_QUERY) {
-    reads.push(readRecords(where('pedidoId', 'in', orderIds.slice(start, start + IDS_PER_QUERY))));
-  }
-  return (await Promise.all(reads)).flat();
+  return readWhereIn('registros_entregas', 'pedidoId', orderIds);
 }
 
 /** Newest partial delivery of each order that has one, by order id. */

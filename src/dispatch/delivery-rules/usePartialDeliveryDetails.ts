@@ -1,41 +1,34 @@
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import { showErrorAlert } from '@/core/messages/alertService';
 import {
   readPartialDeliveries,
   type StoredDeliveryRecord,
 } from '@/dispatch/delivery-rules/deliveryRecords';
+import { useRead } from '@/shell/controls/useRead';
 
 export interface PartialDeliveryDetails {
   /** Newest partial delivery by order id. */
   partialDetails: Record<string, StoredDeliveryRecord>;
   partialDetailsLoading: boolean;
   /** Replaces the details; a failure is shown and leaves them as they are. */
-  loadPartialDeliveryDetails(orderIds: string[]): Promise<void>;
+  loadPartialDeliveryDetails(orderIds: string[]): void;
 }
 
+const NO_DETAILS: PartialDeliveryDetails['partialDetails'] = {};
+
 export function usePartialDeliveryDetails(): PartialDeliveryDetails {
-  const [partialDetails, setPartialDetails] = useState<Record<string, StoredDeliveryRecord>>({});
-  const [partialDetailsLoading, setLoading] = useState(false);
-  /** Counts the loads: an answer that a later one has overtaken changes nothing. */
-  const latestLoad = useRef(0);
-
-  const loadPartialDeliveryDetails = async (orderIds: string[]) => {
-    latestLoad.current += 1;
-    const load = latestLoad.current;
-    const isLatest = () => load === latestLoad.current;
-    setLoading(orderIds.length > 0);
-    if (!orderIds.length) {
-      setPartialDetails({});
-      return;
-    }
-    try {
-      const details = await readPartialDeliveries(orderIds);
-      if (isLatest()) setPartialDetails(details);
-    } catch {
-      if (isLatest()) showErrorAlert('No se pudo cargar detalle de parciales');
-    }
-    if (isLatest()) setLoading(false);
+  const [asked, setAsked] = useState<{ orderIds: string[] } | null>(null);
+  const { data, isLoading } = useRead(
+    asked?.orderIds.length ? 'partial' : null,
+    () => readPartialDeliveries(asked?.orderIds ?? []),
+    {
+      refreshOn: [asked],
+      onFailure: () => showErrorAlert('No se pudo cargar detalle de parciales'),
+    },
+  );
+  return {
+    partialDetails: data ?? NO_DETAILS,
+    partialDetailsLoading: isLoading,
+    loadPartialDeliveryDetails: (orderIds) => setAsked({ orderIds }),
   };
-
-  return { partialDetails, partialDetailsLoading, loadPartialDeliveryDetails };
 }

@@ -1,3 +1,4 @@
+import { formatDeviceCount } from '@/core/formatting/numberFormats';
 import { useControlTower } from '@/dispatch/control-tower/controlTowerContext';
 import { devicePesos } from '@/dispatch/control-tower/devicePesos';
 import { HistoryPager } from '@/dispatch/history/HistoryPager';
@@ -48,9 +49,9 @@ export function ManifestHistoryView() {
 function SummaryTiles({ summary }: { summary: ManifestHistorySummary }) {
   const { total, finalizados, enCurso, recaudo } = summary;
   const tiles = [
-    ['Total', total.toLocaleString(), 'Manifiestos'],
-    ['Finalizados', finalizados.toLocaleString(), 'Manifiestos'],
-    ['En curso', enCurso.toLocaleString(), enCurso === 1 ? 'Manifiesto' : 'Manifiestos'],
+    ['Total', formatDeviceCount(total), 'Manifiestos'],
+    ['Finalizados', formatDeviceCount(finalizados), 'Manifiestos'],
+    ['En curso', formatDeviceCount(enCurso), enCurso === 1 ? 'Manifiesto' : 'Manifiestos'],
     ['Valor total', devicePesos(Math.round(recaudo)), 'Recaudado'],
   ] as const;
   return (

@@ -3,6 +3,7 @@ import { normalizeStatusText, parseAmount } from '@/dispatch/delivery-rules/deli
 import { isOrderShownInManifest } from '@/dispatch/delivery-rules/incidentType';
 import { dedupeOrdersByInvoice } from '@/dispatch/delivery-rules/invoiceDuplicates';
 import { getManifestOrderIds, type ManifiestoEntrega } from '@/dispatch/manifests/manifestRecords';
+import { unitsByQtyOrOlderName } from '@/orders/record/orderReadings';
 import type { LineaEntregada, Pedido } from '@/orders/record/orderRecord';
 
 export interface ManifestOrders {
@@ -42,7 +43,7 @@ export function computeOrderValue({ items, total }: Pedido): number {
   const value = sumOf(items ?? [], (line) => {
     const subtotal = toFiniteNumber(line.subtotal);
     if (subtotal > 0) return subtotal;
-    const units = toFiniteNumber(line.qty ?? line.unidades ?? line.cantidad);
+    const units = unitsByQtyOrOlderName(line);
     return units * toFiniteNumber(line.precio ?? line.precioUnitario);
   });
   return value > 0 ? value : toFiniteNumber(total);

@@ -1,4 +1,5 @@
 import { useEffect } from 'react';
+import { pageOf } from '@/core/lists/pageOf';
 import { useStableList } from '@/core/lists/useStableList';
 import { useControlTower } from '@/dispatch/control-tower/controlTowerContext';
 import { selectManifests, summarizeManifests } from '@/dispatch/history/manifestList';
@@ -14,9 +15,7 @@ export function useHistoryPages() {
 
   const itemCount = isFiltered ? listed.length : Math.max(history.totalExacto, listed.length);
   const pages = Math.max(1, Math.ceil(itemCount / PAGE_SIZE));
-  const loadedPages = Math.max(1, Math.ceil(listed.length / PAGE_SIZE));
-  const page = Math.min(tower.historyPage, loadedPages);
-  const shown = listed.slice((page - 1) * PAGE_SIZE, page * PAGE_SIZE);
+  const { page, rows: shown } = pageOf(listed, tower.historyPage, PAGE_SIZE);
 
   const shownIds = useStableList(shown.map(({ id }) => id));
   useEffect(() => setVisibleManifestIds([...shownIds]), [setVisibleManifestIds, shownIds]);

@@ -1,5 +1,5 @@
 import { ArrowLeftRight, Check, Circle, CircleCheck, MessageSquare } from 'lucide-react';
-import { readTimestampDate } from '@/core/time/timestamps';
+import { formatMoment } from '@/core/formatting/dateFormats';
 import { useControlTower } from '@/dispatch/control-tower/controlTowerContext';
 import { OrderClient } from '@/dispatch/control-tower/OrderClient';
 import { OrderWorth } from '@/dispatch/control-tower/OrderWorth';
@@ -19,12 +19,10 @@ const LOOKS: Readonly<Record<ActionableIncidentType, { className: string; approv
   ANULADO: { className: `no ${styles.refused}`, approval: 'Aprobar Anulación' },
 };
 
-const MOMENT = new Intl.DateTimeFormat('es-CO', { dateStyle: 'short', timeStyle: 'short' });
-
 function showMoment({ entregaInfo, updatedAt }: Pedido): string {
-  const date = readTimestampDate(entregaInfo?.fechaEntrega || updatedAt);
+  const moment = formatMoment(entregaInfo?.fechaEntrega || updatedAt);
   // The time stays in one piece when the line breaks.
-  return date ? MOMENT.format(date).replaceAll(' ', '\u00a0') : '-';
+  return moment.replaceAll(' ', '\u00a0') || '-';
 }
 
 export interface IncidentCardProps {

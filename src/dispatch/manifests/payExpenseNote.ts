@@ -1,18 +1,19 @@
+import { formatDeviceCount } from '@/core/formatting/numberFormats';
 import { getManifestReference, type ManifiestoEntrega } from '@/dispatch/manifests/manifestRecords';
 import type { ManifestTariff } from '@/dispatch/manifests/manifestTariff';
 
 /** Grouped as the device writes numbers. */
-const pesos = (amount: number) => `$${amount.toLocaleString()}`;
+const pesos = (amount: number) => `$${formatDeviceCount(amount)}`;
 
 /** What the deliverer's pay is made of. */
 export function describePayParts(tariff: ManifestTariff, isPaidByPoint: boolean): string {
   const { porcentajeRecaudo, puntosEntrega, tarifaKm, bonoDispersionAplicado: bonus } = tariff;
-  const share = `Recaudo ${porcentajeRecaudo.toLocaleString()}%: ${pesos(tariff.tarifaCantidad)}`;
+  const share = `Recaudo ${formatDeviceCount(porcentajeRecaudo)}%: ${pesos(tariff.tarifaCantidad)}`;
   const parts = isPaidByPoint
     ? [
         `Base: ${pesos(tariff.pagoBase)}`,
         share,
-        `Puntos ${puntosEntrega.toLocaleString()}: ${pesos(Math.max(0, tarifaKm - bonus))}`,
+        `Puntos ${formatDeviceCount(puntosEntrega)}: ${pesos(Math.max(0, tarifaKm - bonus))}`,
         `Dispersión: ${pesos(bonus)}`,
       ]
     : [share, `Km: ${pesos(tarifaKm)}`];

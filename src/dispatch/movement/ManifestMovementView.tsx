@@ -1,6 +1,6 @@
+import { formatMoment } from '@/core/formatting/dateFormats';
 import { useControlTower } from '@/dispatch/control-tower/controlTowerContext';
 import { devicePesos } from '@/dispatch/control-tower/devicePesos';
-import { showMoment } from '@/dispatch/history/manifestLabel';
 import { getManifestOrders } from '@/dispatch/history/manifestOrders';
 import type { ManifiestoEntrega } from '@/dispatch/manifests/manifestRecords';
 import { ManifestGuide } from '@/dispatch/movement/ManifestGuide';
@@ -19,7 +19,9 @@ function Movement({ manifest }: { manifest: ManifiestoEntrega }) {
   const orders = getManifestOrders(manifest, ordersById);
   const movement = computeManifestMovement(manifest, orders, partialDetails);
   const { firstDelivery, lastDelivery } = movement;
-  const span = firstDelivery ? `${showMoment(firstDelivery)} a ${showMoment(lastDelivery)}` : '-';
+  const span = firstDelivery
+    ? `${formatMoment(firstDelivery, 'medium')} a ${formatMoment(lastDelivery, 'medium')}`
+    : '-';
   return (
     <div className={`grid ${styles.movement}`}>
       <ManifestGuide manifest={manifest} movement={movement} />

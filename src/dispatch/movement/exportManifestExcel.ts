@@ -1,11 +1,12 @@
 import type { Cliente } from '@/clients/record/cliente';
 import { downloadWorkbook } from '@/core/files/spreadsheet';
+import { formatMoment } from '@/core/formatting/dateFormats';
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import { showErrorAlert, showWarningAlert } from '@/core/messages/alertService';
 import { finderOf } from '@/dispatch/control-tower/clientFinder';
 import { nameOrderClient } from '@/dispatch/control-tower/orderClientNames';
 import { parseAmount } from '@/dispatch/delivery-rules/deliveryValues';
-import { getManifestLabel, showMoment } from '@/dispatch/history/manifestLabel';
+import { getManifestLabel } from '@/dispatch/history/manifestLabel';
 import { getManifestOrders } from '@/dispatch/history/manifestOrders';
 import type { ManifiestoEntrega } from '@/dispatch/manifests/manifestRecords';
 import type { Pedido } from '@/orders/record/orderRecord';
@@ -25,7 +26,7 @@ function describeOrder(order: Pedido, client: Cliente | undefined) {
     TOTAL: toFiniteNumber(order.total),
     RECAUDO: parseAmount(payment?.monto),
     METODO_PAGO: payment?.metodo,
-    FECHA_NOVEDAD: showMoment(order.entregaInfo?.fechaEntrega),
+    FECHA_NOVEDAD: formatMoment(order.entregaInfo?.fechaEntrega, 'medium'),
     COMENTARIO: order.novedadObservacion || order.notas,
   };
 }

@@ -1,3 +1,4 @@
+import { formatDeviceCount } from '@/core/formatting/numberFormats';
 import { usePermissions } from '@/core/permissions/usePermissions';
 import { useControlTower } from '@/dispatch/control-tower/controlTowerContext';
 import { devicePesos } from '@/dispatch/control-tower/devicePesos';
@@ -19,7 +20,7 @@ export function DispatchConfirmation({ whenRouteSettled }: DispatchConfirmationP
   const figures = [
     ['Valor Declarado', devicePesos(total)],
     ['Refs', skus],
-    ['Unidades', units.toLocaleString()],
+    ['Unidades', formatDeviceCount(units)],
     ['Pedidos', orders],
   ];
   return (

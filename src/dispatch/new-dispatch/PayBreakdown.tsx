@@ -1,3 +1,4 @@
+import { formatCount } from '@/core/formatting/numberFormats';
 import { useControlTower } from '@/dispatch/control-tower/controlTowerContext';
 import { devicePesos } from '@/dispatch/control-tower/devicePesos';
 import { PayReadingNotice } from '@/dispatch/control-tower/PayReadingNotice';
@@ -42,7 +43,7 @@ type Row = [label: string, pesos: number | undefined];
 function listParts(tarifa: ManifestTariffOptions, route: RouteTravelEstimate): Row[] {
   const { porcentajeRecaudo = 0, puntosEntrega = 0, valorKm = 0 } = tarifa;
   const { bonoDispersionAplicado = 0 } = tarifa;
-  const percent = porcentajeRecaudo.toLocaleString('es-CO');
+  const percent = formatCount(porcentajeRecaudo);
   const share: Row = [`Recaudo (${percent}%)`, tarifa.tarifaCantidad];
   if (tarifa.tipoDespacho === 'VIAJERO') {
     return [

@@ -1,4 +1,5 @@
 import { todayLocalISODate } from '@/core/calendar/calendarDates';
+import { formatCount } from '@/core/formatting/numberFormats';
 import { DispatchIcon } from '@/dispatch/control-tower/DispatchIcon';
 import { useAxisLock } from '@/dispatch/pay-panels/useAxisLock';
 import {
@@ -23,7 +24,7 @@ interface TripCostTableProps {
   areTollsLoading: boolean;
 }
 
-const pesos = (amount: number) => `$${amount.toLocaleString('es-CO')}`;
+const pesos = (amount: number) => `$${formatCount(amount)}`;
 
 type TripInputs = Pick<TripCostTableProps, 'vehicle' | 'kmPerGallon' | 'fuelPrice' | 'tollTariffs'>;
 
@@ -87,7 +88,7 @@ export function TripCostTable(props: TripCostTableProps) {
             {trips.map((trip) => (
               <tr key={trip.municipio}>
                 <th scope="row">{trip.municipio}</th>
-                <td>{trip.kmTotal.toLocaleString('es-CO')}</td>
+                <td>{formatCount(trip.kmTotal)}</td>
                 {hasTolls ? (
                   <>
                     <td>{trip.peajesRutaCount}</td>

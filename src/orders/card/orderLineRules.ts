@@ -1,4 +1,5 @@
 import { toFiniteNumber } from '@/core/formatting/numbers';
+import { requestedUnits } from '@/orders/record/orderReadings';
 import type { ComponenteItem, ItemPedido } from '@/orders/record/orderRecord';
 
 /** What the card lets the user change on a line. */
@@ -46,9 +47,7 @@ export function getLineDeliveryBadge(line: ItemPedido): 'NO RECIBIDO' | 'PARCIAL
   const outcome = line.entregaTag?.toUpperCase();
   if (outcome === 'PARCIAL' || outcome === 'NO RECIBIDO') return outcome;
 
-  const requested = toFiniteNumber(
-    line.cantidadSolicitada ?? line.cantidad ?? line.qty ?? line.unidades,
-  );
+  const requested = requestedUnits(line);
   if (requested > 0 && line.cantidadEntregada !== undefined) {
     // An emptied field reads as 0: nothing was delivered.
     const delivered = Number(line.cantidadEntregada);

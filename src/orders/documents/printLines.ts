@@ -1,5 +1,6 @@
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import { foldText } from '@/core/text/foldText';
+import { requestedUnits, unitsByUnidades } from '@/orders/record/orderReadings';
 import type { ItemPedido, LineaEntregada, Pedido } from '@/orders/record/orderRecord';
 
 /** An order line as the documents print it, with what its delivery changed. */
@@ -42,7 +43,7 @@ function describe(line: ItemPedido | LineaEntregada) {
 
 function fromOrder(line: ItemPedido): PrintLine {
   const precio = toFiniteNumber(line.precio);
-  const unidades = toFiniteNumber(line.unidades ?? line.qty);
+  const unidades = unitsByUnidades(line);
   return {
     ...describe(line),
     precio,
@@ -54,9 +55,7 @@ function fromOrder(line: ItemPedido): PrintLine {
 
 /** The delivery recorded the unit price with the discount taken off, so none is shown apart. */
 function fromDelivery(line: LineaEntregada): PrintLine {
-  const requested = toFiniteNumber(
-    line.cantidadSolicitada ?? line.cantidad ?? line.qty ?? line.unidades,
-  );
+  const requested = requestedUnits(line);
   const unidades = toFiniteNumber(line.cantidadEntregada);
   const precio = toFiniteNumber(line.precio);
   return {

@@ -1,10 +1,11 @@
+import { formatDeviceCount } from '@/core/formatting/numberFormats';
 import type { OrderImportLine } from '@/orders/import/orderImportRecords';
 import styles from './OrderImportView.module.css';
 
 /** Lines drawn, whatever the size of the file. */
 const MOST_ROWS = 50;
 
-const toMoney = (pesos: number) => `$${pesos.toLocaleString()}`;
+const toMoney = (pesos: number) => `$${formatDeviceCount(pesos)}`;
 
 const HEADS = [
   ...['VALIDACIÓN', 'ESTADO PEDIDO', 'PEDIDO', 'FECHA', 'HORA', 'VENDEDOR', 'CLIENTE', 'SKU'],

@@ -1,3 +1,4 @@
+import { formatCount } from '@/core/formatting/numberFormats';
 import { readDetailedEntry } from '@/products/catalogue/catalogWorkbook';
 import type { Producto } from '@/products/record/producto';
 import type { ListaPrecios } from '@/settings/lists/maestroItem';
@@ -12,8 +13,7 @@ interface ProductDetailsProps {
   onClose(): void;
 }
 
-const GROUPED = new Intl.NumberFormat('es-CO');
-const inPesos = (amount: number | undefined) => `$${GROUPED.format(amount || 0)}`;
+const inPesos = (amount: number | undefined) => `$${formatCount(amount || 0)}`;
 
 export function ProductDetails({ product, priceLists, withCost, onClose }: ProductDetailsProps) {
   const facts: [label: string, value: string][] = [

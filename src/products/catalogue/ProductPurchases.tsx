@@ -1,6 +1,8 @@
 import { Eye, Pencil } from 'lucide-react';
 import { toLocalNoon } from '@/core/calendar/calendarDates';
+import { formatDay } from '@/core/formatting/dateFormats';
 import { formatCOP } from '@/core/formatting/money';
+import { formatCount } from '@/core/formatting/numberFormats';
 import { toTrimmedText } from '@/core/text/trimmedText';
 import { listProductPurchases } from '@/products/catalogue/productPurchases';
 import type { Producto } from '@/products/record/producto';
@@ -17,15 +19,13 @@ interface ProductPurchasesProps {
   onClose(): void;
 }
 
-const GROUPED = new Intl.NumberFormat('es-CO');
-const SHORT_DATE = new Intl.DateTimeFormat('es-CO');
 const STATE_LOOKS: Readonly<Record<string, string>> = { PAGADO: 'ok', ANULADO: 'no' };
 
 function formatInvoiceDay(value: string): string {
   const text = toTrimmedText(value);
   if (!text) return 'Sin fecha';
   const date = text.includes('T') ? new Date(text) : toLocalNoon(text);
-  return Number.isNaN(date.getTime()) ? text : SHORT_DATE.format(date);
+  return formatDay(date, 'plain') || text;
 }
 
 /** The purchase invoices that brought the product in. */
@@ -73,7 +73,7 @@ export function ProductPurchases(props: ProductPurchasesProps) {
                   <td data-label="Fecha">{formatInvoiceDay(invoice.fechaCreacion)}</td>
                   <td data-label="Proveedor">{invoice.proveedor || 'Sin proveedor'}</td>
                   <td data-label="Cantidad" className="num">
-                    {GROUPED.format(quantity)}
+                    {formatCount(quantity)}
                   </td>
                   <td data-label="Costo unitario" className="num">
                     {formatCOP(unitCost)}

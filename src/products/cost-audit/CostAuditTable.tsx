@@ -1,10 +1,11 @@
 import { ChevronDown, ChevronUp } from 'lucide-react';
 import { useState } from 'react';
 import { formatCOP } from '@/core/formatting/money';
+import { formatDeviceCount } from '@/core/formatting/numberFormats';
 import { useIsMobile } from '@/core/viewport/viewportStore';
 import { formatAuditDay } from '@/products/cost-audit/auditDates';
 import { CostTracePanel } from '@/products/cost-audit/CostTracePanel';
-import { buildCostTrace, formatQuantity } from '@/products/cost-audit/costTrace';
+import { buildCostTrace } from '@/products/cost-audit/costTrace';
 import type { CostAuditInput, CostAuditRow } from '@/products/cost-audit/expectedCosts';
 import type { CostEqualizer } from '@/products/cost-audit/useCostEqualizer';
 import type { CambioInventario } from '@/products/costing/cambioInventario';
@@ -125,7 +126,7 @@ function AuditRow({ row, isTraced, onTrace }: AuditRowProps) {
         </span>
       </td>
       <td data-label="Facturas">
-        {facturas} / {formatQuantity(row.unidadesCompradas)} uds
+        {facturas} / {formatDeviceCount(row.unidadesCompradas)} uds
       </td>
       <td data-label="Última compra">
         {row.ultimaFactura || '-'}

@@ -1,6 +1,7 @@
 import { formatCOP } from '@/core/formatting/money';
+import { formatDeviceCount } from '@/core/formatting/numberFormats';
 import { formatAuditDay, formatAuditTime } from '@/products/cost-audit/auditDates';
-import { type CostTrace, formatQuantity } from '@/products/cost-audit/costTrace';
+import type { CostTrace } from '@/products/cost-audit/costTrace';
 import type { CostAuditRow } from '@/products/cost-audit/expectedCosts';
 import type { CostEqualizer } from '@/products/cost-audit/useCostEqualizer';
 import type { CambioInventario } from '@/products/costing/cambioInventario';
@@ -19,8 +20,8 @@ export function CostTracePanel({ row, trace, equalizer }: CostTracePanelProps) {
     ['Ultima factura', trace.latestFactura],
     ['Costo ultima compra', formatCOP(trace.latestCost)],
     ['Facturas base', row.facturas],
-    ['Unidades compradas', formatQuantity(row.unidadesCompradas)],
-    ['Negativos pendientes', `${formatQuantity(trace.pendingQty)} uds`],
+    ['Unidades compradas', formatDeviceCount(row.unidadesCompradas)],
+    ['Negativos pendientes', `${formatDeviceCount(trace.pendingQty)} uds`],
     ['Ajustes de costeo', trace.adjustmentCount],
   ];
   return (

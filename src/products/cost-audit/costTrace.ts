@@ -1,4 +1,5 @@
 import { formatCOP } from '@/core/formatting/money';
+import { formatDeviceCount } from '@/core/formatting/numberFormats';
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import { readTimestampMillis } from '@/core/time/timestamps';
 import {
@@ -27,8 +28,6 @@ export interface CostTrace {
 const STRONG_DEVIATION = 25;
 
 /** In the device's own number format. */
-const QUANTITY = new Intl.NumberFormat();
-export const formatQuantity = (quantity: number) => QUANTITY.format(quantity);
 
 const sum = <T>(items: readonly T[], amountOf: (item: T) => unknown) =>
   items.reduce((total, item) => total + toFiniteNumber(amountOf(item)), 0);
@@ -55,7 +54,7 @@ function explain({ diferencia, facturas }: CostAuditRow, causes: Causes): string
     return 'Este SKU tiene salidas negativas pendientes, pero no tiene compras visibles en la auditoria para recomponer el costo esperado.';
   }
   if (!facturas && negativeStock) {
-    return `Este SKU está en inventario negativo por ${formatQuantity(negativeStock)} unidades y no tiene compras visibles para recomponer el costo esperado.`;
+    return `Este SKU está en inventario negativo por ${formatDeviceCount(negativeStock)} unidades y no tiene compras visibles para recomponer el costo esperado.`;
   }
   if (diferencia > 0 && hasAdjustments) {
     return 'El costo actual esta por encima del esperado y este SKU ya tiene ajustes de costeo por ventas en negativo.';
@@ -96,7 +95,7 @@ export function buildCostTrace(
   ];
   if (latest) {
     notes.push(
-      `Ultima compra detectada: ${latestNumber} con costo unitario ${formatCOP(latest.unitCost)} y ${formatQuantity(latest.quantity)} uds.`,
+      `Ultima compra detectada: ${latestNumber} con costo unitario ${formatCOP(latest.unitCost)} y ${formatDeviceCount(latest.quantity)} uds.`,
     );
   }
   if (adjustments.length) {
@@ -107,11 +106,11 @@ export function buildCostTrace(
   }
   if (pending.length) {
     notes.push(
-      `Hay ${pending.length} salidas negativas pendientes con ${formatQuantity(pendingQty)} unidades por resolver.`,
+      `Hay ${pending.length} salidas negativas pendientes con ${formatDeviceCount(pendingQty)} unidades por resolver.`,
     );
   } else if (negativeStock) {
     notes.push(
-      `El stock actual sigue en ${formatQuantity(negativeStock)} unidades negativas desde inventario.`,
+      `El stock actual sigue en ${formatDeviceCount(negativeStock)} unidades negativas desde inventario.`,
     );
   }
 

@@ -1,7 +1,7 @@
+import { readShownDate } from '@/core/formatting/dateFormats';
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import { rememberForList } from '@/core/lists/rememberForList';
 import { readTimestampMillis, type TimestampLike } from '@/core/time/timestamps';
-import { readAuditDate } from '@/products/cost-audit/auditDates';
 import { purchaseFactsOf } from '@/products/cost-audit/purchaseFacts';
 import type { Producto } from '@/products/record/producto';
 import { normalizeSkuKey } from '@/products/record/skuKey';
@@ -90,7 +90,7 @@ export function buildCostAuditRows(input: CostAuditInput): CostAuditRow[] {
       : 'Ajuste de costeo';
     return {
       ultimaFactura: outflow ? 'Negativo pendiente' : withoutOutflow,
-      ultimaFecha: record ? readAuditDate(recordTime(record)) : null,
+      ultimaFecha: record ? readShownDate(recordTime(record)) : null,
     };
   };
 

@@ -1,6 +1,6 @@
+import { readShownDate } from '@/core/formatting/dateFormats';
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import { rememberForList } from '@/core/lists/rememberForList';
-import { readAuditDate } from '@/products/cost-audit/auditDates';
 import { normalizeSkuKey } from '@/products/record/skuKey';
 import {
   type FacturaCompra,
@@ -43,7 +43,7 @@ export function purchaseLineUnitCost(line: PurchaseLine): number {
 export const purchaseFactsOf = rememberForList((invoices: readonly FacturaCompra[]) => {
   const facts = new Map<string, PurchaseFacts>();
   for (const invoice of invoices) {
-    const millis = readAuditDate(invoice.fechaCreacion)?.getTime() ?? 0;
+    const millis = readShownDate(invoice.fechaCreacion)?.getTime() ?? 0;
     for (const line of readPurchaseLines(invoice)) {
       const sku = normalizeSkuKey(line.sku);
       const quantity = toFiniteNumber(line.cantidad ?? line.qty ?? line.unidades);

@@ -1,5 +1,4 @@
 import { collection, orderBy, query } from 'firebase/firestore';
-import { useEffect, useState } from 'react';
 import { db } from '@/core/cloud/cloudClient';
 import {
   buildDateRangeConstraints,
@@ -14,32 +13,27 @@ import type {
   CosteoAjusteCompra,
   CosteoSalidaNegativa,
 } from '@/purchasing/services/purchaseRecords';
+import { useRead } from '@/shell/controls/useRead';
 
 const NO_ROWS: never[] = [];
 
 /** Records created in the range: those held in memory at once, then those of the server. */
 function useRecords<T>(name: string, prefix: string, { start, end }: AuditRange): T[] {
   const key = buildRangeCacheKey(prefix, start, end);
-  const [loaded, setLoaded] = useState<{ key: string; rows: T[] } | null>(null);
-
-  useEffect(() => {
-    let isCurrent = true;
-    const records = query(
-      collection(db, name),
-      ...buildDateRangeConstraints('createdAt', start, end),
-      orderBy('createdAt', 'desc'),
-    );
-    loadCachedQuery<T>(key, records, {
-      onRows: (rows) => {
-        if (isCurrent) setLoaded({ key, rows });
-      },
-    }).catch((error) => console.warn('[auditoria-costos]', error));
-    return () => {
-      isCurrent = false;
-    };
-  }, [key, name, start, end]);
-
-  return loaded?.key === key ? loaded.rows : (getCachedQueryRows<T>(key) ?? NO_ROWS);
+  const { data } = useRead<T[] | undefined>(
+    key,
+    async (_signal, onRows) => {
+      const records = query(
+        collection(db, name),
+        ...buildDateRangeConstraints('createdAt', start, end),
+        orderBy('createdAt', 'desc'),
+      );
+      await loadCachedQuery<T>(key, records, { onRows });
+      return getCachedQueryRows<T>(key) ?? undefined;
+    },
+    { onFailure: (error) => console.warn('[auditoria-costos]', error) },
+  );
+  return data ?? getCachedQueryRows<T>(key) ?? NO_ROWS;
 }
 
 /** What explains deviations, beside the purchases. */

@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { rememberForList } from '@/core/lists/rememberForList';
 import {
   buildLatestPurchaseCostIndex,
@@ -11,6 +11,7 @@ import {
 } from '@/products/costing/productCostService';
 import type { Producto } from '@/products/record/producto';
 import type { FacturaCompra } from '@/purchasing/services/purchaseRecords';
+import { useRead } from '@/shell/controls/useRead';
 
 export interface ProductCosts {
   /** The unit cost in effect, pesos. */
@@ -31,27 +32,20 @@ export function useProductCosts(
   allFacturasCompra: FacturaCompra[],
   logTag: 'inventario' | 'rentabilidad',
 ): ProductCosts {
-  /** From the change log and from this screen's own saves; kept while a changed catalogue is looked up again. */
-  const [found, setFound] = useState(NONE);
+  /** From the change log; kept while a changed catalogue is looked up again. */
+  const { data: logged } = useRead(logTag, () => resolveManualCosts(catalogo), {
+    refreshOn: [catalogo],
+    onFailure: (error) => console.error(`[${logTag}] no se pudo resolver el costo manual`, error),
+  });
+  /** By this screen itself. */
+  const [saved, setSaved] = useState(NONE);
 
-  useEffect(() => {
-    let isCurrent = true;
-    resolveManualCosts(catalogo).then(
-      (costs) => {
-        if (isCurrent) setFound((earlier) => withLaterCosts(costs, earlier));
-      },
-      (error) => console.error(`[${logTag}] no se pudo resolver el costo manual`, error),
-    );
-    return () => {
-      isCurrent = false;
-    };
-  }, [catalogo, logTag]);
-
+  const found = withLaterCosts(logged ?? NONE, saved);
   const manualCosts = withLaterCosts(ownCostsOf(catalogo).costs, found);
   const purchaseCosts = purchaseCostsOf(allFacturasCompra);
   return {
     costOf: (product) => resolveProductCost(product, purchaseCosts, manualCosts),
     rememberLocally: (entries) =>
-      setFound((earlier) => new Map<string, TimedCost>([...earlier, ...entries])),
+      setSaved((earlier) => new Map<string, TimedCost>([...earlier, ...entries])),
   };
 }

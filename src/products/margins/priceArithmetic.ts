@@ -1,4 +1,5 @@
 import { toFiniteNumber } from '@/core/formatting/numbers';
+import { getLineUnits, isAnnulled } from '@/orders/record/orderReadings';
 import type { ItemPedido, Pedido } from '@/orders/record/orderRecord';
 import { foldedKey } from '@/products/margins/foldedKey';
 import type { PriceEntry, Producto } from '@/products/record/producto';
@@ -57,14 +58,14 @@ export interface SkuSalesStats {
 }
 
 function readSoldLine({ sku, qty, unidades, subtotal, precio }: ItemPedido) {
-  const units = notNegative(qty ?? unidades);
+  const units = Math.max(0, getLineUnits({ qty, unidades }));
   const amount = toFiniteNumber(subtotal ?? Number.NaN, toFiniteNumber(precio) * units);
   return { key: normalizeSkuKey(sku), units, amount: Math.max(0, amount) };
 }
 
 /** Adds one order to the sales by SKU key. */
 export function addOrderSales(sales: Map<string, SkuSalesStats>, order: Pedido): void {
-  if (normalizeSkuKey(order.estado) === 'ANULADO') return;
+  if (isAnnulled(order)) return;
   const lines = (order.items ?? []).map(readSoldLine).filter(({ key, units }) => key && units);
   const sum = lines.reduce((total, { amount }) => total + amount, 0);
   const charged = order.total === undefined ? Number.NaN : Number(order.total);

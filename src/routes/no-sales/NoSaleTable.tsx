@@ -1,5 +1,6 @@
 import { Check, Pencil, Trash2, X } from 'lucide-react';
 import type { ReactNode } from 'react';
+import { formatDay, formatMoment } from '@/core/formatting/dateFormats';
 import { usePermissions } from '@/core/permissions/usePermissions';
 import type { NoSaleCorrection } from '@/routes/no-sales/noSaleChanges';
 import { type NoSaleRecord, sellerOf } from '@/routes/no-sales/noSaleRecords';
@@ -48,9 +49,6 @@ export function NoSaleTable({ records, ofOneClient, ...row }: NoSaleTableProps) 
   );
 }
 
-const DAY = new Intl.DateTimeFormat();
-const CLOCK = new Intl.DateTimeFormat(undefined, { hour: '2-digit', minute: '2-digit' });
-
 function NoSaleRow({
   record,
   ofOneClient,
@@ -67,8 +65,8 @@ function NoSaleRow({
   return (
     <tr>
       <td className={styles.time}>
-        {DAY.format(fechaObj)}
-        <small>{CLOCK.format(fechaObj)}</small>
+        {formatDay(fechaObj, 'device')}
+        <small>{formatMoment(fechaObj, 'deviceClock')}</small>
       </td>
       {ofOneClient ? null : <td>{clienteNombre || 'N/A'}</td>}
       <td>{sellerOf(record)}</td>

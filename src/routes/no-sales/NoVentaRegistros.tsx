@@ -23,6 +23,7 @@ import { EmptyState } from '@/shell/controls/EmptyState';
 import { LoadingRows } from '@/shell/controls/LoadingRows';
 import { Pager } from '@/shell/controls/Pager';
 import { ScreenHeader } from '@/shell/controls/ScreenHeader';
+import { usePages } from '@/shell/controls/usePages';
 import styles from './NoVentaRegistros.module.css';
 
 export interface NoVentaRegistrosProps {
@@ -48,20 +49,16 @@ export function NoVentaRegistros({ cliente, allVisitas }: NoVentaRegistrosProps)
   );
   const reasons = readMasterList(storedReasons);
   const [filter, setFilter] = useState<NoSaleFilter>({ search: '', start: '', end: '' });
-  const [wantedPage, setPage] = useState(1);
+
   const [draft, setDraft] = useState<NoSaleDraft | null>(null);
   const [chartShown, setChartShown] = useState(false);
 
   const found = filterNoSales(records, useDeferredValue(filter));
   const ranking = rankReasons(found);
   const themeOf = createReasonThemes(ranking);
-  const page = Math.min(wantedPage, Math.max(1, Math.ceil(found.length / PAGE_SIZE)));
-  const rows = found.slice((page - 1) * PAGE_SIZE, page * PAGE_SIZE);
+  const { page, rows, onPage } = usePages(found, PAGE_SIZE, [filter]);
 
-  const narrow = (part: Partial<NoSaleFilter>) => {
-    setFilter((earlier) => ({ ...earlier, ...part }));
-    setPage(1);
-  };
+  const narrow = (part: Partial<NoSaleFilter>) => setFilter((earlier) => ({ ...earlier, ...part }));
   const save = async (correction: NoSaleDraft) => {
     if (await correct(correction.id, correction)) setDraft(null);
   };
@@ -166,7 +163,7 @@ export function NoVentaRegistros({ cliente, allVisitas }: NoVentaRegistrosProps)
         ) : null}
       </section>
       {!loading && found.length > PAGE_SIZE ? (
-        <Pager page={page} pageSize={PAGE_SIZE} total={found.length} onPage={setPage} />
+        <Pager page={page} pageSize={PAGE_SIZE} total={found.length} onPage={onPage} />
       ) : null}
     </div>
   );

@@ -1,18 +1,13 @@
 import { downloadWorkbook } from '@/core/files/spreadsheet';
+import { formatDay, formatMoment } from '@/core/formatting/dateFormats';
 import { type NoSaleRecord, sellerOf } from '@/routes/no-sales/noSaleRecords';
 
 const HEADER = ['Fecha', 'Hora', 'Cliente', 'Vendedor', 'Motivo', 'Comentario'];
 
 export function downloadNoSales(records: readonly NoSaleRecord[]): Promise<void> {
-  const dates = new Intl.DateTimeFormat();
-  const times = new Intl.DateTimeFormat(undefined, {
-    hour: 'numeric',
-    minute: 'numeric',
-    second: 'numeric',
-  });
   const rows = records.map((record) => ({
-    Fecha: dates.format(record.fechaObj),
-    Hora: times.format(record.fechaObj),
+    Fecha: formatDay(record.fechaObj, 'device'),
+    Hora: formatMoment(record.fechaObj, { timeStyle: 'medium', followsDevice: true }),
     Cliente: record.clienteNombre || 'N/A',
     Vendedor: sellerOf(record),
     Motivo: record.motivo,

@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useRef } from 'react';
 import { mapChunksWithYields, sortByTimeDescChunked } from '@/core/lists/slicedWork';
 import { confirmAction, showErrorAlert, showSuccessAlert } from '@/core/messages/alertService';
 import { getUsersByIds } from '@/core/users/userDirectory';
@@ -15,6 +15,8 @@ import {
   selectNoSaleRecords,
 } from '@/routes/no-sales/noSaleRecords';
 import type { VisitaCliente } from '@/routes/services/visitRecords';
+import { useAction } from '@/shell/controls/useAction';
+import { useRead } from '@/shell/controls/useRead';
 
 export interface NoSales {
   /** Newest first. */
@@ -27,11 +29,7 @@ export interface NoSales {
   remove(record: NoSaleRecord): void;
 }
 
-interface Loaded {
-  /** Undefined before the first load ends. */
-  clientCode: string | null | undefined;
-  records: readonly NoSaleRecord[];
-}
+const NO_RECORDS: readonly NoSaleRecord[] = [];
 
 /** Adds the names of users that aren't known yet; '' for an id that matches nobody. */
 async function learnNames(names: Map<string, string>, ids: readonly string[]): Promise<void> {
@@ -47,13 +45,11 @@ export function useNoSales(
   allVisitas: readonly VisitaCliente[],
   clientCode: string | null,
 ): NoSales {
-  const [loaded, setLoaded] = useState<Loaded>({ clientCode: undefined, records: [] });
-  const [writing, setWriting] = useState(false);
   const names = useRef(new Map<string, string>());
-
-  useEffect(() => {
-    let isCurrent = true;
-    const load = async () => {
+  const writing = useAction();
+  const { data, isLoading, change } = useRead(
+    JSON.stringify(clientCode),
+    async () => {
       const visits = allVisitas.filter((visit) => !wasDeleted(visit));
       await learnNames(names.current, findUnnamedSellers(visits));
       const now = new Date();
@@ -61,67 +57,39 @@ export function useNoSales(
         selectNoSaleRecords(slice, clientCode, names.current, now),
       );
       return sortByTimeDescChunked(selected, ({ fechaObj }) => fechaObj.getTime());
-    };
-    load().then(
-      (records) => isCurrent && setLoaded({ clientCode, records }),
-      () => {
-        if (!isCurrent) return;
-        showErrorAlert('No se pudo cargar el historial. Intente de nuevo.');
-        setLoaded((earlier) =>
-          earlier.clientCode === clientCode ? earlier : { clientCode, records: [] },
-        );
-      },
-    );
-    return () => {
-      isCurrent = false;
-    };
-  }, [allVisitas, clientCode]);
+    },
+    {
+      refreshOn: [allVisitas],
+      onFailure: () => showErrorAlert('No se pudo cargar el historial. Intente de nuevo.'),
+    },
+  );
 
-  const changeRecords = (change: (records: readonly NoSaleRecord[]) => NoSaleRecord[]) =>
-    setLoaded((earlier) => ({ ...earlier, records: change(earlier.records) }));
-
-  const correct = async (id: string, correction: NoSaleCorrection) => {
-    setWriting(true);
-    try {
+  const correct = (id: string, correction: NoSaleCorrection) =>
+    writing.run(async () => {
       await correctNoSale(id, correction);
-    } catch {
-      setWriting(false);
-      showErrorAlert('Error al actualizar.');
-      return false;
-    }
-    const { reason, comment } = correction;
-    const changed = {
-      motivo: reason,
-      comentarioRegistro: comment,
-      comentario: comment,
-      comentarioReal: comment,
-    };
-    changeRecords((records) =>
-      records.map((record) => (record.id === id ? { ...record, ...changed } : record)),
-    );
-    setWriting(false);
-    showSuccessAlert('Registro actualizado.');
-    return true;
-  };
+      const { reason, comment } = correction;
+      const changed = {
+        motivo: reason,
+        comentarioRegistro: comment,
+        comentario: comment,
+        comentarioReal: comment,
+      };
+      change((records) =>
+        records.map((record) => (record.id === id ? { ...record, ...changed } : record)),
+      );
+      showSuccessAlert('Registro actualizado.');
+    }, 'Error al actualizar.');
 
-  const removeConfirmed = async (record: NoSaleRecord) => {
-    setWriting(true);
-    try {
+  const removeConfirmed = (record: NoSaleRecord) =>
+    void writing.run(async () => {
       await deleteNoSale(record, clientCode || record.clienteCodigo);
-    } catch {
-      setWriting(false);
-      showErrorAlert('Error al eliminar.');
-      return;
-    }
-    changeRecords((records) => records.filter(({ id }) => id !== record.id));
-    setWriting(false);
-    showSuccessAlert('Registro eliminado.');
-  };
+      change((records) => records.filter(({ id }) => id !== record.id));
+      showSuccessAlert('Registro eliminado.');
+    }, 'Error al eliminar.');
 
-  const isLoaded = loaded.clientCode === clientCode;
   return {
-    records: isLoaded ? loaded.records : [],
-    loading: writing || !isLoaded,
+    records: data ?? NO_RECORDS,
+    loading: writing.isBusy || (isLoading && !data),
     correct,
     remove: (record) => confirmAction('¿Eliminar este registro?', () => removeConfirmed(record)),
   };

@@ -1,4 +1,5 @@
 import { useRef, useState } from 'react';
+import { formatCount } from '@/core/formatting/numberFormats';
 import {
   confirmAction,
   showErrorAlert,
@@ -50,7 +51,7 @@ interface Prepared {
   report?(): void;
 }
 
-const showAmount = (pesos: number) => `$${pesos.toLocaleString('es-CO')}`;
+const showAmount = (pesos: number) => `$${formatCount(pesos)}`;
 
 function prepareZone(item: MaestroItem, draft: MasterItemDraft, isNew: boolean): Prepared {
   const { nombre } = item;

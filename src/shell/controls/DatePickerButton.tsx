@@ -2,12 +2,13 @@ import { CalendarDays } from 'lucide-react';
 import { type CSSProperties, type ReactNode, useEffect, useState } from 'react';
 import { createPortal } from 'react-dom';
 import { toISODateString } from '@/core/calendar/calendarDates';
+import { formatDay } from '@/core/formatting/dateFormats';
 import { Calendar } from './Calendar';
 import { DATEPICKER_OPEN, type DatePickerOpenDetail } from './datePickerEvents';
 import styles from './Picker.module.css';
 import { placeCalendar } from './panelPlacement';
 import { pickerButtonClass } from './pickerClasses';
-import { readDay, showDay } from './pickerValues';
+import { readDay } from './pickerValues';
 import { useFloatingPanel } from './useFloatingPanel';
 
 export interface DatePickerButtonProps {
@@ -82,7 +83,7 @@ export function DatePickerButton({
   };
 
   const day = readDay(value);
-  const text = day ? showDay(day) : buttonLabel;
+  const text = day ? formatDay(day) : buttonLabel;
   // An icon alone is as wide as its button, unless a width is asked for.
   const width = minWidth ?? (iconOnly ? undefined : 140);
   return (

@@ -9,11 +9,12 @@ import {
 } from 'react';
 import { createPortal } from 'react-dom';
 import { toISODateString } from '@/core/calendar/calendarDates';
+import { formatDay } from '@/core/formatting/dateFormats';
 import { Calendar } from './Calendar';
 import styles from './Picker.module.css';
 import { placeRangeCalendar } from './panelPlacement';
 import { pickerButtonClass } from './pickerClasses';
-import { readDay, showDay } from './pickerValues';
+import { readDay } from './pickerValues';
 import { useFloatingPanel } from './useFloatingPanel';
 
 export interface DateRangePickerButtonProps {
@@ -177,7 +178,7 @@ export function DateRangePickerButton({
 
 function rangeText(from: Date | undefined, to: Date | undefined, label: string): string {
   if (!from) return label;
-  const first = showDay(from);
-  const last = to ? showDay(to) : first;
+  const first = formatDay(from);
+  const last = to ? formatDay(to) : first;
   return last === first ? first : `${first} - ${last}`;
 }

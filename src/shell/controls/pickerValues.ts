@@ -5,17 +5,6 @@ export function readDay(text: string): Date | undefined {
   return parts.length === 3 && year && month && day ? new Date(year, month - 1, day) : undefined;
 }
 
-const shownFormat = new Intl.DateTimeFormat('es-CO', {
-  day: '2-digit',
-  month: '2-digit',
-  year: 'numeric',
-});
-
-/** 05/03/2026 */
-export function showDay(day: Date): string {
-  return shownFormat.format(day);
-}
-
 export function isTimeText(text: string): boolean {
   return /^\d{2}:\d{2}$/.test(text);
 }

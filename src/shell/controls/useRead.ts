@@ -18,11 +18,13 @@ export interface Read<T> {
   failure: string;
   /** Reads again: after a failure, or after a write. */
   retry(): void;
+  /** Puts a change that was just saved into the data, until the next answer. */
+  change(update: (data: T) => T): void;
 }
 
 interface Answer<T> {
-  /** What was asked: the key, the try and what refreshes it. */
-  question: readonly unknown[];
+  /** What was asked: the key, the try and what refreshes it. Null for data that only stand in. */
+  question: readonly unknown[] | null;
   key: string;
   data: T | undefined;
   failure: string;
@@ -30,26 +32,30 @@ interface Answer<T> {
 
 /**
  * Reads something for a screen. `key` names what is read (a client's code, a range of days); null reads nothing.
- * An answer that a later read has overtaken is dropped, and its `signal` says so.
+ * An answer that a later read has overtaken is dropped, and its `signal` says so. `showMeanwhile` hands over
+ * what a cache holds while the read goes on.
  */
 export function useRead<T>(
   key: string | null,
-  read: (signal: AbortSignal) => Promise<T>,
+  read: (signal: AbortSignal, showMeanwhile: (data: T) => void) => Promise<T>,
   { refreshOn = [], onFailure }: ReadOptions = {},
 ): Read<T> {
   const [tries, setTries] = useState(0);
   const [answer, setAnswer] = useState<Answer<T> | null>(null);
   const question = useStableList([key, tries, ...refreshOn]);
-  const ask = useEffectEvent(async (signal: AbortSignal) => read(signal));
+  const ask = useEffectEvent(async (signal: AbortSignal, show: (data: T) => void) =>
+    read(signal, show),
+  );
   const tell = useEffectEvent((error: unknown) => onFailure?.(error));
 
   useEffect(() => {
     if (key === null) return;
     const reading = new AbortController();
-    ask(reading.signal).then(
-      (data) => {
-        if (!reading.signal.aborted) setAnswer({ question, key, data, failure: '' });
-      },
+    const show = (data: T, answered: readonly unknown[] | null = null) => {
+      if (!reading.signal.aborted) setAnswer({ question: answered, key, data, failure: '' });
+    };
+    ask(reading.signal, (data) => show(data)).then(
+      (data) => show(data, question),
       (error) => {
         if (reading.signal.aborted) return;
         const failure = getErrorText(error);
@@ -71,5 +77,9 @@ export function useRead<T>(
     isLoading: key !== null && !isAnswered,
     failure: isAnswered ? answer.failure : '',
     retry: () => setTries((count) => count + 1),
+    change: (update) =>
+      setAnswer((last) =>
+        last?.key === key && last.data !== undefined ? { ...last, data: update(last.data) } : last,
+      ),
   };
 }

@@ -1,7 +1,7 @@
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import { foldText, normalizeStatusCode } from '@/core/text/foldText';
 import { hasElectronicDocument } from '@/orders/list/orderText';
-import { getLineUnits } from '@/orders/record/orderReadings';
+import { getLineUnits, isAnnulledOrRefusedState } from '@/orders/record/orderReadings';
 import type { Pedido } from '@/orders/record/orderRecord';
 import { normalizeSkuKey } from '@/products/record/skuKey';
 
@@ -19,12 +19,10 @@ interface SourceLine {
   tag?: string | null;
 }
 
-const CANCELLED = new Set(['ANULADO', 'RECHAZADO']);
 const REFUSED = new Set(['RECHAZADO', 'NO_ENTREGADO']);
 const DELIVERED = new Set(['ENTREGADO_TOTAL', 'ENTREGADO_PARCIAL']);
 
-const isCancelled = (order: Pedido) =>
-  CANCELLED.has(normalizeStatusCode(order.estado || order.status));
+const isCancelled = (order: Pedido) => isAnnulledOrRefusedState(order.estado || order.status);
 
 const deliveryState = (order: Pedido) =>
   normalizeStatusCode(order.registroEntrega?.estadoFinal || order.entregaInfo?.status);
