@@ -1,6 +1,8 @@
 import type { Cliente } from '@/clients/record/cliente';
+import type { ManifiestoEntrega } from '@/dispatch/manifests/manifestRecords';
 import type { ItemPedido, Pedido } from '@/orders/record/orderRecord';
 import type { Producto } from '@/products/record/producto';
+import type { VisitaCliente } from '@/routes/services/visitRecords';
 
 // Records for tests. Each has only what its type demands, so that a test names all that it depends on.
 
@@ -26,4 +28,33 @@ export function aClient(fields: Partial<Cliente> = {}): Cliente {
 export function aProduct(fields: Partial<Producto> = {}): Producto {
   const { sku = 'A' } = fields;
   return { id: sku, sku, nombre: `Producto ${sku}`, ...fields };
+}
+
+/** A visit to the client "C-1", without kind or date. */
+export function aVisit(fields: Partial<VisitaCliente> = {}): VisitaCliente {
+  return { id: 'v-1', clienteCodigo: 'C-1', fecha: '', ...fields };
+}
+
+/** Just assigned, without orders, amounts or date. */
+export function aManifest(fields: Partial<ManifiestoEntrega> = {}): ManifiestoEntrega {
+  return {
+    id: 'm-1',
+    entregadorId: 'e-1',
+    entregadorNombre: 'Entregador',
+    numeroManifiesto: null,
+    estado: 'ASIGNADO',
+    fecha: null,
+    createdAt: null,
+    fechaISO: '',
+    creadoPorId: '',
+    creadoPorNombre: '',
+    totalPedidosRuta: 0,
+    totalValorDeclarado: 0,
+    totalValorOriginal: 0,
+    costoMercancia: 0,
+    costoAjustesNegativos: 0,
+    costoMercanciaFinal: 0,
+    tarifaBase: 0,
+    ...fields,
+  };
 }

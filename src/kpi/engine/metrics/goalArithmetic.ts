@@ -1,5 +1,6 @@
 import { toFiniteNumber } from '@/core/formatting/numbers';
-import { statusCode } from '@/kpi/engine/metrics/statusCode';
+import { rememberByText } from '@/kpi/engine/metrics/statusCode';
+import { isCalledOffState } from '@/orders/record/orderReadings';
 
 /** A former monthly quota. */
 export interface QuotaHistoryEntry {
@@ -44,9 +45,5 @@ export function quotaAtDate(
   return toFiniteNumber(quota);
 }
 
-const NO_SALE_STATE = /^(ANULAD|CANCELAD|RECHAZAD)[OA]$/;
-
 /** Whether an order in this state counts as a sale; an absent state does. */
-export function isValidOrderStatus(status: unknown): boolean {
-  return !NO_SALE_STATE.test(statusCode(status));
-}
+export const isValidOrderStatus = rememberByText((state) => !isCalledOffState(state));
