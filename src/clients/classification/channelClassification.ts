@@ -67,6 +67,21 @@ const purchasesByOrderKey = rememberForList<Pedido, Map<string, Purchases>>((ord
   return sums;
 });
 
+/** Gives the channel for an average ticket in pesos and a last purchase; moments in milliseconds, 0 for none. */
+export function createChannelChoice(
+  bands: readonly ChannelBand[],
+  limits: InactivityLimits,
+  now: number,
+): (ticket: number, last: number) => string {
+  const highestFirst = bands.toSorted((a, b) => b.minTicket - a.minTicket);
+  return (ticket, last) => {
+    const months = last ? Math.max(0, (now - last) / MONTH) : NEVER;
+    if (months > limits.limiteRecuperar) return 'INACTIVO';
+    if (months > limits.limiteActivo) return 'RECUPERAR';
+    return highestFirst.find(({ minTicket }) => minTicket <= ticket)?.channel ?? 'DISTRIBUCIÓN';
+  };
+}
+
 const keysOf = (client: Cliente) => [toKey(client.id), toKey(client.codigo)].filter(Boolean);
 
 /**
@@ -94,13 +109,7 @@ export function classifyClientChannels(
     addPurchases(purchases, canonical(key), sum);
   }
 
-  const highestFirst = bands.toSorted((a, b) => b.minTicket - a.minTicket);
-  const channelFor = (ticket: number, last: number) => {
-    const months = last ? Math.max(0, (now - last) / MONTH) : NEVER;
-    if (months > limits.limiteRecuperar) return 'INACTIVO';
-    if (months > limits.limiteActivo) return 'RECUPERAR';
-    return highestFirst.find(({ minTicket }) => minTicket <= ticket)?.channel ?? 'DISTRIBUCIÓN';
-  };
+  const channelFor = createChannelChoice(bands, limits, now);
 
   const dayOf = readOnce((moment: number) => new Date(moment).toISOString().slice(0, 10));
   return clients.map((client) => {

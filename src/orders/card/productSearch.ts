@@ -25,7 +25,7 @@ export interface SearchableProduct {
 }
 
 /** Older products hold the text "false". */
-const checksStock = ({ validar_stock }: Producto) =>
+export const checksStock = ({ validar_stock }: Producto) =>
   validar_stock !== false && validar_stock !== 'false';
 
 export const indexProductsBySku = rememberForList(

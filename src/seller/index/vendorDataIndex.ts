@@ -107,17 +107,10 @@ export interface VendorDataIndex {
 /** A record reduced to the fields that the index reads. */
 export type ProjectedRecord = Record<string, unknown>;
 
-/** Message to the worker. */
-export interface VendorIndexRequest {
-  requestId: number;
+export type SourceList = 'orders' | 'visits' | 'clients' | 'products';
+
+/** What an index is built from. */
+export interface VendorIndexRequest extends Record<SourceList, ProjectedRecord[]> {
   userId: string;
   currentUser: ProjectedRecord;
-  orders: ProjectedRecord[];
-  visits: ProjectedRecord[];
-  clients: ProjectedRecord[];
-  products: ProjectedRecord[];
 }
-
-/** Answer of the worker, under the same `requestId`. */
-export type VendorIndexReply =
-  { requestId: number; index: VendorDataIndex } | { requestId: number; error: string };

@@ -1,0 +1,106 @@
+import { scopedStorageKey } from '@/core/storage/scopedStorage';
+import type { IndexCommand, IndexReply } from '@/seller/index/indexMessages';
+import { projectUser, SOURCE_PROJECTIONS } from '@/seller/index/sourceProjection';
+import type { SourceList, VendorDataIndex } from '@/seller/index/vendorDataIndex';
+
+export interface IndexSources extends Record<SourceList, readonly unknown[]> {
+  userId: string;
+  currentUser: unknown;
+}
+
+/** Called once, with null when the run brought no index; never after the run was called off. */
+type OnIndex = (index: VendorDataIndex | null) => void;
+
+/** Gives the commands of a run; `send` answers false once the run is over. */
+type Commands = (send: (command: IndexCommand) => boolean) => Promise<void> | void;
+
+const SOURCE_LISTS: readonly SourceList[] = ['orders', 'visits', 'clients', 'products'];
+const RECORDS_A_TURN = 240;
+
+const FAILURE_TEXTS = {
+  send: 'No fue posible enviar los datos al procesador aislado:',
+  worker: 'El procesamiento aislado de datos falló:',
+  build: 'No fue posible construir el índice:',
+  save: 'No fue posible persistir el índice procesado.',
+  restore: 'No fue posible restaurar el índice persistido.',
+};
+type Failure = keyof typeof FAILURE_TEXTS;
+
+const logFailure = (failure: Failure, cause: unknown) =>
+  console.error(`[Vendedor] ${FAILURE_TEXTS[failure]}`, cause);
+
+const recordKeyOf = (userId: string) => scopedStorageKey(`vendor-data-index-v1:${userId}`);
+
+/** Every run has a worker of its own, so no answer can belong to another run. Gives the function that calls it off. */
+function runWorker(commands: Commands, onIndex: OnIndex, onFailure: typeof logFailure): () => void {
+  let worker: Worker | undefined;
+  let arriving: VendorDataIndex | null = null;
+  let isOver = false;
+  let hasAnswered = false;
+
+  const stop = () => {
+    isOver = true;
+    worker?.terminate();
+  };
+  const answer = (index: VendorDataIndex | null) => {
+    if (!hasAnswered) onIndex(index);
+    hasAnswered = true;
+  };
+  const end = (failure?: Failure, cause?: unknown) => {
+    if (isOver) return;
+    stop();
+    if (failure) onFailure(failure, cause);
+    answer(null);
+  };
+  const send = (command: IndexCommand) => {
+    if (!isOver) worker?.postMessage(command);
+    return !isOver;
+  };
+  const receive = ({ data: reply }: MessageEvent<IndexReply>) => {
+    if (isOver) return;
+    if (reply.kind === 'end') return end(reply.failure?.of, reply.failure?.text);
+    if (reply.kind === 'head') arriving = reply.index;
+    if (reply.kind === 'slice') {
+      const list: unknown[] | undefined = arriving?.[reply.list];
+      list?.push(...reply.records);
+    }
+    send({ kind: 'next' });
+    if (reply.kind === 'whole') answer(arriving);
+  };
+
+  const start = async () => {
+    worker = new Worker(new URL('./vendorIndexWorker.ts', import.meta.url), { type: 'module' });
+    worker.onmessage = receive;
+    worker.onerror = ({ message }) => end('worker', message);
+    await commands(send);
+  };
+  start().catch((error) => end('send', error));
+  return stop;
+}
+
+/** Fetches the index that the device kept for the user. Gives the function that calls it off. */
+export function restoreIndex(userId: string, onIndex: OnIndex): () => void {
+  return runWorker(
+    (send) => void send({ kind: 'restore', recordKey: recordKeyOf(userId), userId }),
+    onIndex,
+    (_, cause) => logFailure('restore', cause),
+  );
+}
+
+/** Builds the index and keeps it on the device. Gives the function that calls it off. */
+export function rebuildIndex(sources: IndexSources, onIndex: OnIndex): () => void {
+  const { userId } = sources;
+  const recordKey = recordKeyOf(userId);
+  const commands: Commands = async (send) => {
+    for (const list of SOURCE_LISTS) {
+      for (let start = 0; start < sources[list].length; start += RECORDS_A_TURN) {
+        const slice = sources[list].slice(start, start + RECORDS_A_TURN);
+        if (!send({ kind: 'sources', list, records: slice.map(SOURCE_PROJECTIONS[list]) })) return;
+        // A timer and not `yieldToUi`, whose turn would come before React's own work.
+        await new Promise((resolve) => setTimeout(resolve, 0));
+      }
+    }
+    send({ kind: 'build', recordKey, userId, currentUser: projectUser(sources.currentUser) });
+  };
+  return runWorker(commands, onIndex, logFailure);
+}
