@@ -49,6 +49,11 @@ documents['clientes_comentarios/suelto'] = { usuarioId: 'ana', comentario: 'a' }
 documents['costeo_salidas_negativas/venta'] = { origen: 'VENTA', cantidadPendiente: 4 };
 documents['usuarios/tocaya'] = { username: 'VENDEDOR', roleId: 'precios', activo: true };
 documents['pedidos/p'] = { estado: 'FACTURADO', total: 100, notas: '' };
+documents['rutas/propia'] = { vendedor_id: 'vendedor', clientes: [] };
+documents['rutas/de-ana'] = { vendedor_id: 'ana', clientes: [] };
+documents['kpi_ruta_diaria/ana_hoy'] = { uid: 'ana', totalVendido: 5 };
+documents['clientes_visitas/NO_VENTA__mia'] = { vendedorId: 'vendedor', estado: 'Finalizada' };
+documents['clientes_visitas/NO_VENTA__otra'] = { vendedorId: 'ana', estado: 'Finalizada' };
 
 const read: AccessRequest['read'] = (path) => documents[path] ?? null;
 
@@ -158,6 +163,13 @@ describe('Every altered field needs a right', () => {
     [false, 'entregador', 'manifiestos_entrega/ajeno', { estado: 'FINALIZADO' }],
     [true, 'entregador', 'gastos_generales/manifiesto_mio_PEAJES', { manifiestoId: 'mio' }],
     [false, 'entregador', 'gastos_generales/manifiesto_mio_PEAJES', { manifiestoId: 'ajeno' }],
+    [true, 'vendedor', 'rutas/propia', { clientes: ['C-1'] }],
+    [false, 'vendedor', 'rutas/propia', { fecha: '2026-06-11' }],
+    [false, 'vendedor', 'rutas/de-ana', { clientes: ['C-1'] }],
+    [true, 'vendedor', 'kpi_ruta_diaria/vendedor_hoy', { uid: 'vendedor', totalVendido: 1 }],
+    [false, 'vendedor', 'kpi_ruta_diaria/ana_hoy', { uid: 'vendedor', totalVendido: 1 }],
+    [true, 'vendedor', 'clientes_visitas/NO_VENTA__mia', { motivo: 'Cerrado' }],
+    [false, 'vendedor', 'clientes_visitas/NO_VENTA__otra', { vendedorId: 'vendedor' }],
     [true, 'vendedor', 'resumenes_diarios/x', { vendedorId: 'vendedor' }],
     [false, 'vendedor', 'resumenes_diarios/x', { vendedorId: 'ana' }],
     [false, 'administrador', 'coleccion_nueva/x', { a: 1 }],

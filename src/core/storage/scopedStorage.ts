@@ -184,3 +184,27 @@ export function writeScopedJson(
   }
   if (text !== undefined) writeScopedItem(key, text, options);
 }
+
+/** The keys that begin with `prefix` and have a value in this scope, without the scope's own beginning. */
+export function listScopedKeys(prefix: string, options: ScopedStorageOptions = {}): string[] {
+  const entry = locateEntry(prefix, options);
+  if (!entry) return [];
+  const scopeLength = entry.scopedKey.length - prefix.trim().length;
+  try {
+    return Object.keys(entry.storage)
+      .filter((key) => key.startsWith(entry.scopedKey))
+      .map((key) => key.slice(scopeLength));
+  } catch {
+    return [];
+  }
+}
+
+/**
+ * Writes a day's cache under "name:YYYY-MM-DD" and removes those of earlier days, which would fill the storage until
+ * there is no room for an order that waits to be sent.
+ */
+export function writeScopedJsonOfDay(name: string, date: string, value: unknown): void {
+  const keyOfDay = `${name}:${date}`;
+  for (const key of listScopedKeys(`${name}:`)) if (key < keyOfDay) removeScopedItem(key);
+  writeScopedJson(keyOfDay, value);
+}

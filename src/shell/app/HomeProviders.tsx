@@ -1,9 +1,10 @@
 import type { ReactNode } from 'react';
 import { ProveedorDatosAdministracion } from '@/admin/masterData/ProveedorDatosAdministracion';
+import { ProveedorDatosVendedor } from '@/seller/day-route/ProveedorDatosVendedor';
 import type { Application } from '@/shell/app/useApplication';
 import { AssignedRolePermissionsProvider } from '@/shell/session/AssignedRolePermissionsProvider';
 
-/** What every home finds around it: the rights of its user and the master data of products. */
+/** What every home finds around it: the rights of its user, the master data of products and a seller's route. */
 export function HomeProviders({ app, children }: { app: Application; children: ReactNode }) {
   const { sesion, idRol, categoria, rol, datos, vistas } = app;
   return (
@@ -19,7 +20,7 @@ export function HomeProviders({ app, children }: { app: Application; children: R
         claveSesion={`${sesion?.user}:${idRol}`}
         datosFacturasCompra={datos.facturasCompra}
       >
-        {children}
+        <ProveedorDatosVendedor datos={app.rutaVendedor}>{children}</ProveedorDatosVendedor>
       </ProveedorDatosAdministracion>
     </AssignedRolePermissionsProvider>
   );

@@ -2,6 +2,8 @@ import type { Cliente } from '@/clients/record/cliente';
 import type { AdminUser } from '@/core/users/adminUsers';
 import type { RoleCategory } from '@/core/users/roleCategories';
 import type { RemuneracionRule } from '@/kpi/dashboard/payroll/remuneracionRule';
+import type { DatosRutaVendedor } from '@/seller/day-route/sellerRouteData';
+import { useSellerDayRoute } from '@/seller/day-route/useSellerDayRoute';
 import type { AppHandlerContext } from '@/shell/app/appHandlerContext';
 import { effectiveRole } from '@/shell/app/effectiveRole';
 import { sessionUser } from '@/shell/app/sessionUser';
@@ -42,6 +44,8 @@ export interface Application {
   subsistemas: SubsystemHandlers;
   logInventoryChange: LogInventoryChange;
   visitasSugeridas: VisitaSugerida[];
+  /** Empty for everybody but a seller. */
+  rutaVendedor: DatosRutaVendedor;
 }
 
 // Hooks of their own, because the compiler remembers what stands between other hooks only in part.
@@ -91,6 +95,16 @@ export function useApplication(): Application {
 
   const currentUser = useSessionUser(sesion, idRol, adminUsers, remuneracionRules);
   const visitasSugeridas = useSuggestedVisits(clientes, fechaSeleccionada, categoria);
+  const isSeller = categoria === 'vendedor';
+  const rutaVendedor = useSellerDayRoute({
+    habilitado: isSeller,
+    usuarioId: sesion?.user ?? '',
+    nombreSesion: sesion?.displayName ?? '',
+    fecha: fechaSeleccionada,
+    usuarios: adminUsers,
+    cargandoUsuarios: datos.cargandoUsuarios,
+    clientes,
+  });
   const actor = () => currentActor(adminUsers, sesion);
   const context: AppHandlerContext = {
     sesion,
@@ -105,7 +119,7 @@ export function useApplication(): Application {
     establecerNumeraciones: datos.establecerNumeraciones,
     formasDePago: datos.formasDePago,
     fechaSeleccionada,
-    rutaMostrada: visitasSugeridas,
+    rutaMostrada: isSeller ? rutaVendedor.rutaMostrada : visitasSugeridas,
     pedidos: datos.pedidos,
     visitas: datos.visitas,
     facturasCompra: datos.facturasCompra,
@@ -135,5 +149,6 @@ export function useApplication(): Application {
     subsistemas: useSubsystemHandlers(context),
     logInventoryChange: createInventoryLogger(actor),
     visitasSugeridas,
+    rutaVendedor,
   };
 }
