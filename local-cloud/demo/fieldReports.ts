@@ -1,4 +1,5 @@
 import type { ResumenDiario } from '@/core/services/dailySummaries';
+import { getRoleCategory } from '@/core/users/roleCategories';
 import { type DemoWorld, pastMoment, personName, takeInTurn } from './world';
 
 const FIELD_WORKERS = ['carlos-ruiz', 'diana-salas', 'paula-rincon', 'jorge-pena', 'ivan-molina'];
@@ -7,7 +8,7 @@ const FIELD_WORKERS = ['carlos-ruiz', 'diana-salas', 'paula-rincon', 'jorge-pena
 export function layOutDaySummaries(world: DemoWorld, first: number, last: number): void {
   const { texts } = world.files;
   for (const [place, id] of FIELD_WORKERS.entries()) {
-    const rol = world.users.get(id)?.roleId ?? '';
+    const rol = getRoleCategory(world.users.get(id)?.roleId);
     const entries = texts.daySummaries[rol] ?? [];
     // Two people of one role don't tell the same on the same day.
     const next = takeInTurn([...entries.slice(place % 2), ...entries.slice(0, place % 2)]);

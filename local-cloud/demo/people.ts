@@ -11,6 +11,7 @@ export const DEMO_PASSWORD = 'quorvel';
 /** Role cards of the login screen by role id; every other role signs in as "Administrativo". */
 const ROLE_CARDS: Record<string, string> = {
   vendedor: 'Vendedor',
+  'vendedor-senior': 'Vendedor',
   mercaderista: 'Mercaderista',
   entregador: 'Entregador',
   supervisor: 'Supervisor',
