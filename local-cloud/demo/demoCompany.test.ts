@@ -1,4 +1,6 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
+import { isCalledOffState } from '@/orders/record/orderReadings';
+import { isPointInPolygon, type LatLng } from '@/routes/services/geometry';
 import type { Fields } from '../contract';
 import { type LocalCloud, startLocalCloud } from '../server/startLocalCloud';
 import { layOutDemoCompany } from './demoCompany';
@@ -52,6 +54,30 @@ test('Its records agree with each other', () => {
   const { precioUnitario = 0, ivaPorcentaje = 0, descuentoPorcentaje = 0 } = line;
   const cost = precioUnitario * (1 + ivaPorcentaje / 100) * (1 - descuentoPorcentaje / 100);
   expect(cost).toBeCloseTo(rice?.costo as number, 1);
+});
+
+test('Zones list the shops that stand in them, and day records tell what was sold', () => {
+  const { all, start } = company('rutas');
+  start('2026-06-10T15:00:00Z');
+  const zones = all('zonas_distribucion');
+  const free = all('clientes').filter(({ vendedor_id, lat }) => vendedor_id === '' && lat);
+  expect(free.length).toBeGreaterThan(20);
+  for (const { id, lat, lng } of free) {
+    const around = zones.filter(({ coordenadas }) =>
+      isPointInPolygon({ lat: Number(lat), lng: Number(lng) }, coordenadas as (Fields & LatLng)[]),
+    );
+    const listing = zones.filter((zone) => (zone.clientes_incluidos as unknown[]).includes(id));
+    expect(listing, String(id)).toEqual(around);
+  }
+
+  const orders = all('pedidos').filter(({ estado }) => !isCalledOffState(estado));
+  const records = all('kpi_ruta_diaria');
+  expect(records.filter(({ totalVendido }) => totalVendido).length).toBeGreaterThan(3);
+  for (const { uid, fecha, totalVendido } of records) {
+    const sold = orders.filter((order) => order.fecha === fecha && order.vendedorId === uid);
+    expect(totalVendido).toBeCloseTo(sold.reduce((sum, { total }) => sum + Number(total), 0));
+    expect(String(fecha) < '2026-06-10').toBe(true);
+  }
 });
 
 test('Nothing of today lies after the start', () => {

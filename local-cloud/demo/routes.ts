@@ -1,10 +1,25 @@
 import type { Cliente } from '@/clients/record/cliente';
-import type { ClienteRuta } from '@/routes/services/routeRecords';
+import { isCalledOffState } from '@/orders/record/orderReadings';
+import { estimateRouteRevenue } from '@/routes/services/clientSegment';
+import { buildRouteSummary, countChannels } from '@/routes/services/routeProjection';
+import {
+  type ClienteRuta,
+  type KpiRutaDiaria,
+  NO_METRICS,
+  type RutaOptimizada,
+  UNASSIGNED_ROUTE,
+} from '@/routes/services/routeRecords';
 import type { RoutePlan } from './material/patterns';
+import type { DemoOrder } from './orders';
 import type { DemoWorld } from './world';
 
 /** Routes are laid out so many days ahead. */
 export const ROUTE_DAYS_AHEAD = 6;
+
+/** And so many days back. */
+export const ROUTE_DAYS_BACK = 14;
+
+const PLANNER = 'Laura Gómez';
 
 function routeStop(client: Cliente, orden: number): ClienteRuta {
   const { codigo, nombre, nombre_negocio, canal, segmento, ciudad, departamento, barrio } = client;
@@ -19,62 +34,148 @@ function routeStop(client: Cliente, orden: number): ClienteRuta {
   };
 }
 
-/** The sellers' routes from `first` to `last` days from today. A day without a route of its own takes the week's first. */
+/** What a route of so many days from today says, published a week before. */
+function publishedFor({ calendar }: DemoWorld, offset: number) {
+  const fecha = calendar.day(offset);
+  const createdAt = calendar.moment(calendar.day(offset - 7), '17:30');
+  return {
+    zona: 'IBAGUE',
+    fecha,
+    fecha_vigencia: fecha,
+    fecha_creacion: createdAt,
+    ciclo: Number(fecha.slice(8)) <= 15 ? 1 : 2,
+    activa: true,
+    es_visita_refuerzo: false,
+    visita_numero: 1,
+    estado: 'asignada',
+    creado_por: PLANNER,
+    createdAt,
+    updatedAt: createdAt,
+  };
+}
+
+/** The office closes a route after a week, which takes its seller's id off it. One of yesterday is still under way. */
+function changedByOffice({ calendar }: DemoWorld, seller: string, offset: number) {
+  const signed = (day: number) => ({
+    modificado_por: PLANNER,
+    ultima_modificacion: calendar.moment(calendar.day(day), '09:15'),
+  });
+  if (offset < -7) {
+    return { estado: 'completada', activa: false, vendedor_id: '', ...signed(offset + 7) };
+  }
+  return offset === -1 && seller === 'carlos-ruiz' ? { estado: 'en_progreso', ...signed(-1) } : {};
+}
+
+function storeRoute({ records }: DemoWorld, route: RutaOptimizada): void {
+  records.put('rutas_optimizadas', route);
+  records.put('rutas_optimizadas_resumen', { ...buildRouteSummary(route), id: route.id });
+}
+
+/** A route with its seller, whom a closed route no longer names. */
+export interface DemoRoute {
+  route: RutaOptimizada;
+  seller: string;
+  /** Days from today. */
+  offset: number;
+}
+
+/**
+ * The sellers' routes from `first` to `last` days from today. From yesterday on, a day without a route of its own takes
+ * the week's first, so that there is always one to look at.
+ */
 export function layOutRoutes(
   world: DemoWorld,
   clients: ReadonlyMap<string, Cliente>,
   first: number,
   last: number,
-): void {
-  const { calendar, records, files } = world;
+): DemoRoute[] {
+  const laidOut: DemoRoute[] = [];
   const bySeller = new Map<string, RoutePlan[]>();
-  for (const route of files.routes) {
+  for (const route of world.files.routes) {
     bySeller.set(route.vendedor_id, [...(bySeller.get(route.vendedor_id) ?? []), route]);
   }
   for (const [seller, plans] of bySeller) {
     const sets = plans.filter(({ weekday }) => weekday === plans[0]?.weekday).length;
     for (let offset = first; offset <= last; offset += 1) {
-      const fecha = calendar.day(offset);
+      const fecha = world.calendar.day(offset);
       const weekday = new Date(`${fecha}T12:00:00Z`).getUTCDay();
       // A seller with several routes a day drives them in turn, week by week.
       const own = plans.filter((plan) => plan.weekday === weekday);
       const week = Math.floor(Date.parse(fecha) / (7 * 86400000));
-      const plan = own[week % Math.max(1, sets)] ?? own[0] ?? plans[0];
+      const plan = own[week % Math.max(1, sets)] ?? own[0] ?? (offset >= -1 ? plans[0] : null);
       if (!plan) continue;
-      const { weekday: _, clientes, ...route } = plan;
-      const createdAt = calendar.moment(calendar.day(offset - 7), '17:30');
-      const fields = {
-        ...route,
-        venta_proyectada: clientes.reduce(
-          (sum, code) => sum + (clients.get(code)?.ticket_promedio ?? 0) / 4,
-          0,
-        ),
-        zona: 'IBAGUE',
-        fecha,
-        fecha_vigencia: fecha,
-        fecha_creacion: createdAt,
-        ciclo: Number(fecha.slice(8)) <= 15 ? 1 : 2,
-        activa: true,
-        es_visita_refuerzo: false,
-        visita_numero: 1,
-        estado: 'asignada',
-        creado_por: 'Laura Gómez',
-        createdAt,
-        updatedAt: createdAt,
-      };
-      const id = `ruta-${seller}-${fecha}`;
+      const { weekday: _, clientes, ...planned } = plan;
       const stops = clientes.flatMap((code) => clients.get(code) ?? []);
-      records.put('rutas_optimizadas', {
-        ...fields,
-        id,
+      const route = {
+        ...planned,
+        ...publishedFor(world, offset),
+        ...changedByOffice(world, seller, offset),
+        id: `ruta-${seller}-${fecha}`,
+        venta_proyectada: stops.reduce((sum, client) => sum + (client.ticket_promedio ?? 0) / 4, 0),
         clientes_ordenados: stops.map((client, index) => routeStop(client, index + 1)),
-      });
-      records.put('rutas_optimizadas_resumen', {
-        ...fields,
-        id,
-        modificado_por: '',
-        tipo_creacion: '',
-      });
+      };
+      storeRoute(world, route);
+      laidOut.push({ route, seller, offset });
     }
+  }
+  return laidOut;
+}
+
+/** A route through these shops that was saved yesterday and has no seller yet. */
+export function layOutDraftRoute(world: DemoWorld, shops: readonly Cliente[]): void {
+  const total_clientes = shops.length;
+  storeRoute(world, {
+    ...publishedFor(world, ROUTE_DAYS_AHEAD),
+    ...UNASSIGNED_ROUTE,
+    id: 'ruta-borrador-picalena',
+    nombre_ruta: 'PICALEÑA NUEVA',
+    zona_barrio: 'Ibagué',
+    estado: 'borrador',
+    activa: false,
+    venta_proyectada: estimateRouteRevenue(shops, world.now),
+    clientes_ordenados: shops.map((client, index) => routeStop(client, index + 1)),
+    metricas: {
+      ...NO_METRICS,
+      km_totales: 28.6,
+      tiempo_estimado_minutos: 159,
+      total_clientes,
+      clientes_gps_original: total_clientes,
+    },
+  });
+}
+
+/** What the sellers' phones left of every second past day. Today's record is theirs to write. */
+export function layOutDayRecords(
+  world: DemoWorld,
+  routes: readonly DemoRoute[],
+  orders: readonly DemoOrder[],
+): void {
+  const recent = orders.filter(
+    ({ order, daysAgo }) => daysAgo <= ROUTE_DAYS_BACK && !isCalledOffState(order.estado),
+  );
+  for (const { route, seller, offset } of routes) {
+    if (offset >= 0 || offset % 2 !== 0) continue;
+    const fecha = world.calendar.day(offset);
+    const sold = recent
+      .map(({ order }) => order)
+      .filter((order) => order.fecha === fecha && order.vendedorId === seller);
+    const stops = route.clientes_ordenados.length;
+    const buyers = new Set(sold.map(({ clienteId }) => clienteId)).size;
+    const visited = Math.max(buyers, Math.min(stops, buyers + 2 + (-offset % 3)));
+    const record: KpiRutaDiaria = {
+      uid: seller,
+      fecha,
+      routeName: route.nombre_ruta,
+      totalVisitas: stops,
+      ...countChannels(route.clientes_ordenados),
+      visitasRealizadas: visited,
+      visitasPendientes: Math.max(0, stops - visited),
+      porcentajeProgreso: Math.min(100, Math.round((visited * 100) / Math.max(1, stops))),
+      clientesCompraron: buyers,
+      efectividad: Math.round((buyers * 100) / Math.max(1, visited)),
+      totalVendido: sold.reduce((sum, { total }) => sum + total, 0),
+      lastUpdate: world.calendar.moment(fecha, '17:40').toISOString(),
+    };
+    world.records.set(`kpi_ruta_diaria/${seller}_${fecha}`, record);
   }
 }

@@ -8,6 +8,7 @@ import { demoActivities } from './material/activities';
 import { demoCoachings, demoShopAudits } from './material/audits';
 import { answeredCoachingQuestions, answeredShopQuestions } from './material/checklists';
 import { demoExpenses, demoOldExpense } from './material/expenses';
+import { demoFreeShops, NO_ZONE } from './material/freeShops';
 import { demoInterventions, demoPerformanceLogs } from './material/interventions';
 import {
   demoCostAdjustment,
@@ -25,9 +26,16 @@ import { numberOrders } from './numbering';
 import { buildOrders, type DemoOrder, storeOrders } from './orders';
 import { layOutPeople } from './people';
 import { layOutPurchases } from './purchases';
-import { layOutRoutes, ROUTE_DAYS_AHEAD } from './routes';
+import {
+  layOutDayRecords,
+  layOutDraftRoute,
+  layOutRoutes,
+  ROUTE_DAYS_AHEAD,
+  ROUTE_DAYS_BACK,
+} from './routes';
 import { layOutVisits, VISIT_DAYS_AHEAD } from './visits';
 import type { DemoWorld } from './world';
+import { layOutZones } from './zones';
 
 /** Thirteen months of the company, up to the present moment. */
 export function layOutWholeCompany(world: DemoWorld, accounts: Accounts): void {
@@ -76,7 +84,7 @@ function withGrownGoals({ files, scale }: DemoWorld, orders: readonly DemoOrder[
 
 /** Clients, suppliers, zones and the sellers' routes. */
 function layOutContacts(world: DemoWorld, orders: readonly DemoOrder[], longAgo: Date): void {
-  const { files, records, now } = world;
+  const { files, calendar, records, now } = world;
   const clients = clientsWithFigures(world, orders);
   records.putAll('clientes', clients);
   for (const supplier of files.suppliers) {
@@ -84,30 +92,15 @@ function layOutContacts(world: DemoWorld, orders: readonly DemoOrder[], longAgo:
     records.put('clientes', { ...supplier, ...moments });
   }
   const byCode = new Map(clients.map((client) => [client.codigo, client]));
-  layOutRoutes(world, byCode, -1, ROUTE_DAYS_AHEAD);
+  layOutDayRecords(world, layOutRoutes(world, byCode, -ROUTE_DAYS_BACK, ROUTE_DAYS_AHEAD), orders);
 
-  const grown =
-    clients.length / Math.max(1, files.zones.flatMap((zone) => zone.clientes_incluidos).length);
-  for (const zone of files.zones) {
-    const inside = grown > 2 ? clients.filter((client) => client.zona === zone.nombre) : null;
-    const composicion = { ...zone.composicion };
-    if (inside) {
-      for (const channel of Object.keys(composicion) as (keyof typeof composicion)[]) {
-        composicion[channel] = inside.filter(({ canal }) => canal === channel).length;
-      }
-    }
-    records.put('zonas_distribucion', {
-      ...zone,
-      ...(inside && {
-        composicion,
-        total_clientes: inside.length,
-        clientes_incluidos: inside.map(({ id }) => id),
-        venta_proyectada: inside.reduce((sum, client) => sum + (client.ticket_promedio ?? 0), 0),
-      }),
-      creado_en: longAgo.toISOString(),
-      actualizado_en: now.toISOString(),
-    });
-  }
+  const freeShops = demoFreeShops(calendar, 1001 + clients.length);
+  for (const shop of freeShops) records.put('clientes', { ...shop, updatedAt: now });
+  layOutDraftRoute(
+    world,
+    freeShops.filter(({ zona }) => zona === NO_ZONE),
+  );
+  layOutZones(world, clients, freeShops, longAgo);
 }
 
 /** Products, the log of their changes, and sales below zero with what a purchase corrected on them. */
