@@ -1,4 +1,5 @@
 import { type RefObject, useEffect, useRef } from 'react';
+import { prefersReducedMotion } from '@/core/viewport/reducedMotion';
 
 export interface BackTransitions {
   /** Slides the page away, then runs the action; a second call during the slide is dropped. */
@@ -41,9 +42,6 @@ export function placePage(
   container.style.transform = x ? `translate3d(${x}px, 0, 0)` : 'none';
   container.style.opacity = String(opacity);
 }
-
-const prefersReducedMotion = () =>
-  typeof matchMedia === 'function' && matchMedia('(prefers-reduced-motion: reduce)').matches;
 
 export function useBackTransitions(input: {
   contenedor: RefObject<HTMLElement | null>;
