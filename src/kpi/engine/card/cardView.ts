@@ -1,10 +1,6 @@
 import type { CSSProperties } from 'react';
 import type { SysKpiDefinition } from '@/kpi/dashboard/definitions/sysKpiDefinition';
-import type {
-  CardCycleConfig,
-  CommercialChallengeGoal,
-  SubMetric,
-} from '@/kpi/engine/card/cardTypes';
+import type { CommercialChallengeGoal, SubMetric } from '@/kpi/engine/card/cardTypes';
 import type { CycleDayProgress } from '@/kpi/engine/card/cycleDays';
 import type { MetricResult } from '@/kpi/engine/metrics/kpiContext';
 import type { ZonaDistribucion } from '@/routes/zones/zoneRecords';
@@ -19,12 +15,14 @@ export interface CardView {
   challengeTarget: number;
   challengeDailyTarget: number;
   commercialChallengeGoal: CommercialChallengeGoal | null;
-  cycleConfig: CardCycleConfig;
-  isCycleCard: boolean;
   /** Only on the commercial-cycle card. */
   cycleDays: CycleDayProgress | null;
   isMoney: boolean;
   isPct: boolean;
+  isClientContext: boolean;
+  isChartsAnalysisView: boolean;
+  /** A goal above 0, on another card than that of the commercial cycle. */
+  hasGoal: boolean;
   valueText: string;
   targetText: string;
   themeColor: string;

@@ -1,0 +1,27 @@
+import { formatCOP } from '@/core/formatting/money';
+import type { CardViewProps } from '@/kpi/engine/card/cardView';
+import shared from '@/kpi/engine/card/KpiCardBody.module.css';
+import { readSeriesRow, seriesLines } from '@/kpi/engine/card/seriesValue';
+
+const SHOWN_ROWS = 8;
+
+/** The beginning of a series that isn't drawn as a chart. */
+export function SeriesList({ view: { kpi, val, isMoney } }: CardViewProps) {
+  const lines = seriesLines(String(val));
+  const rows = lines
+    .slice(0, SHOWN_ROWS)
+    .map((line, place) => ({ place, ...readSeriesRow(line, kpi.fieldKey) }));
+  return (
+    <ul className={shared.rows}>
+      {rows.map(({ place, label, valueText, amount }) => (
+        <li key={place}>
+          <span className={shared.name} title={label}>
+            {label || '-'}
+          </span>
+          <b className={shared.accentWord}>{isMoney ? formatCOP(amount) : valueText || '-'}</b>
+        </li>
+      ))}
+      {lines.length > SHOWN_ROWS && <li className="muted">+{lines.length - SHOWN_ROWS} mas</li>}
+    </ul>
+  );
+}

@@ -1,0 +1,67 @@
+import { toISODateString, toLocalNoon } from '@/core/calendar/calendarDates';
+import { getPeriodRange } from '@/core/calendar/periods';
+import { countWorkingDays } from '@/core/calendar/workingDays';
+import { toFiniteNumber } from '@/core/formatting/numbers';
+import type { SysKpiDefinition } from '@/kpi/dashboard/definitions/sysKpiDefinition';
+import { SIGNAL } from '@/kpi/engine/card/cardColors';
+import { percentOf } from '@/kpi/engine/card/cardFigures';
+import type { CardCycleConfig } from '@/kpi/engine/card/cardTypes';
+import { clamp } from '@/kpi/engine/chart/clamp';
+import { readDaysOff } from '@/kpi/engine/commercialCycle';
+import type { MetricResult } from '@/kpi/engine/metrics/kpiContext';
+
+/** Where today stands in the commercial cycle, in working days. */
+export interface CycleDayProgress {
+  totalWorkingDays: number;
+  /** Today included. */
+  daysLeft: number;
+  daysElapsed: number;
+  percentConsumed: number;
+  color: string;
+  statusText: 'Inicio' | 'Avanzado' | 'Cierre';
+}
+
+function ownWorkingDays(kpi: SysKpiDefinition): number {
+  const { start, end } = getPeriodRange(kpi.period, kpi.customStartDate, kpi.customEndDate);
+  const daysOff = readDaysOff(kpi.excludedDates);
+  return countWorkingDays(toLocalNoon(start), toLocalNoon(end), kpi.includeSaturdays, daysOff);
+}
+
+const hasThreeParts = (date: unknown) => String(date).split('-').length === 3;
+
+/** null when the cycle has no two dates to count between. */
+function countDaysLeft(cycle: CardCycleConfig, total: number, now: Date): number | null {
+  const { startDate = '', endDate = '', includeSaturdays, excludedDates } = cycle;
+  if (!hasThreeParts(startDate) || !hasThreeParts(endDate)) return null;
+  if (toLocalNoon(toISODateString(now)) < toLocalNoon(startDate)) return total;
+  return countWorkingDays(now, toLocalNoon(endDate), includeSaturdays, excludedDates);
+}
+
+/** The colour warns earlier than the word does. */
+function stageOf(percent: number): Pick<CycleDayProgress, 'color' | 'statusText'> {
+  if (percent <= 40) return { color: SIGNAL.green, statusText: 'Inicio' };
+  return {
+    color: percent <= 70 ? SIGNAL.amber : SIGNAL.red,
+    statusText: percent <= 80 ? 'Avanzado' : 'Cierre',
+  };
+}
+
+export function cycleDayProgress(
+  kpi: SysKpiDefinition,
+  val: MetricResult,
+  target: number,
+  cycleConfig: CardCycleConfig = {},
+  now = new Date(),
+): CycleDayProgress {
+  const given = [toFiniteNumber(cycleConfig.workingDays), toFiniteNumber(target)];
+  const total = given.find((days) => days > 0) ?? ownWorkingDays(kpi);
+  const daysLeft = clamp(countDaysLeft(cycleConfig, total, now) ?? toFiniteNumber(val), 0, total);
+  const percentConsumed = percentOf(total - daysLeft, total);
+  return {
+    totalWorkingDays: total,
+    daysLeft,
+    daysElapsed: total - daysLeft,
+    percentConsumed,
+    ...stageOf(percentConsumed),
+  };
+}
