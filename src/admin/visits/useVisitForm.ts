@@ -1,8 +1,9 @@
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import { isPhoto, NOT_A_PHOTO } from '@/core/files/photoUpload';
 import { showErrorAlert } from '@/core/messages/alertService';
 import type { AdminUser } from '@/core/users/adminUsers';
 import type { SaveVisit } from '@/merchandiser/visits/visitHandlers';
+import { useAction } from '@/shell/controls/useAction';
 
 export interface VisitDraft {
   /** "" for the first merchandiser. */
@@ -33,8 +34,7 @@ export function useVisitForm(
 ) {
   const [isOpen, setIsOpen] = useState(false);
   const [draft, setDraft] = useState(EMPTY);
-  const [isSaving, setIsSaving] = useState(false);
-  const isBusy = useRef(false);
+  const saving = useAction();
   const merchandiserId = draft.merchandiserId || merchandisers[0]?.id || '';
 
   const findMistake = () => {
@@ -59,31 +59,30 @@ export function useVisitForm(
       else showErrorAlert(NOT_A_PHOTO);
       return isAccepted;
     },
-    isSaving,
+    isSaving: saving.isBusy,
     async submitScheduledVisit() {
-      if (isBusy.current) return;
       const mistake = findMistake();
       if (mistake) {
         showErrorAlert(mistake);
         return;
       }
-      isBusy.current = true;
-      setIsSaving(true);
+
       const { date, time, reason, comment, photo } = draft;
-      const isStored = await onAddVisita(
-        merchandiserId,
-        clientCode,
-        date,
-        time,
-        reason,
-        comment,
-        photo,
-      );
-      isBusy.current = false;
-      setIsSaving(false);
-      if (!isStored) return;
-      setDraft(EMPTY);
-      setIsOpen(false);
+      await saving.run(async () => {
+        const isStored = await onAddVisita(
+          merchandiserId,
+          clientCode,
+          date,
+          time,
+          reason,
+          comment,
+          photo,
+        );
+
+        if (!isStored) return;
+        setDraft(EMPTY);
+        setIsOpen(false);
+      });
     },
   };
 }

@@ -5,6 +5,7 @@ import type { Cliente } from '@/clients/record/cliente';
 import { confirmAction, showErrorAlert, showSuccessAlert } from '@/core/messages/alertService';
 import type { Usuario } from '@/core/users/userRecords';
 import type { ListaPrecios } from '@/settings/lists/maestroItem';
+import { useAction } from '@/shell/controls/useAction';
 
 export interface ClientBulkActionsInput {
   clientes: Cliente[];
@@ -43,33 +44,23 @@ export function useClientBulkActions(input: ClientBulkActionsInput): ClientBulkA
   const { clientes, selection, clearSelection, vendedores } = input;
   const [isOpen, setIsOpen] = useState(false);
   const [listId, setListId] = useState('');
-  const [isUpdating, setIsUpdating] = useState(false);
-  const [deleting, setDeleting] = useState(false);
+  const { isBusy: isUpdating, run: runUpdate } = useAction();
+  const { isBusy: deleting, run: runDeletion } = useAction();
 
-  const updatePriceLists = async (codes: string[]) => {
-    setIsUpdating(true);
-    try {
+  const updatePriceLists = (codes: string[]) =>
+    void runUpdate(async () => {
       await assignPriceList(codes, clientes, listId);
       showSuccessAlert(`Precios actualizados para ${codes.length} clientes.`);
       clearSelection();
       setIsOpen(false);
-    } catch {
-      showErrorAlert('Error al actualizar precios.');
-    }
-    setIsUpdating(false);
-  };
+    }, 'Error al actualizar precios.');
 
-  const deleteAll = async (codes: string[]) => {
-    setDeleting(true);
-    try {
+  const deleteAll = (codes: string[]) =>
+    void runDeletion(async () => {
       await deleteClients(codes, clientes);
       showSuccessAlert(`Se eliminaron ${codes.length} clientes correctamente.`);
       clearSelection();
-    } catch {
-      showErrorAlert('Error eliminando clientes masivamente.');
-    }
-    setDeleting(false);
-  };
+    }, 'Error eliminando clientes masivamente.');
 
   return {
     priceListDialog: {

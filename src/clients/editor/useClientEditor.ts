@@ -12,6 +12,7 @@ import { type Cliente, createClientDefaults } from '@/clients/record/cliente';
 import { showErrorAlert, showSuccessAlert, showWarningAlert } from '@/core/messages/alertService';
 import { getErrorText } from '@/core/messages/errorText';
 import { useIsMobile } from '@/core/viewport/viewportStore';
+import { useAction } from '@/shell/controls/useAction';
 import { useIsOpen } from '@/shell/controls/useIsOpen';
 
 /** What one field of the form needs. */
@@ -54,8 +55,8 @@ export function useClientEditor(props: ClientEditorFormProps) {
   const [edits, setEdits] = useState<Edits>({ clientKey, fields: {} });
   const [isLogOpen, setIsLogOpen] = useState(false);
   const [isMapOpen, setIsMapOpen] = useState(false);
-  const [isSaving, setIsSaving] = useState(false);
-  const [isLocating, setIsLocating] = useState(false);
+  const saving = useAction();
+  const locating = useAction();
   const [wasRefused, setWasRefused] = useState(false);
   if (edits.clientKey !== clientKey) {
     setEdits({ clientKey, fields: {} });
@@ -75,7 +76,7 @@ export function useClientEditor(props: ClientEditorFormProps) {
     onClose,
   };
   const latest = useRef(moment);
-  const running = useRef<ClientSave>(null);
+  const lastSave = useRef<ClientSave>(null);
   const isOpen = useIsOpen();
   useEffect(() => {
     latest.current = moment;
@@ -91,8 +92,8 @@ export function useClientEditor(props: ClientEditorFormProps) {
     isCreating,
     isEditing,
     isNarrow,
-    isSaving,
-    isLocating,
+    isSaving: saving.isBusy,
+    isLocating: locating.isBusy,
     isMapOpen,
     isLogOpen,
     change,
@@ -106,8 +107,7 @@ export function useClientEditor(props: ClientEditorFormProps) {
     }),
 
     save() {
-      // Set before the first wait: a second press finds it.
-      if (running.current) return;
+      if (saving.isRunning()) return;
       const obstacle = findObstacle(latest.current);
       setWasRefused(!!obstacle);
       if (obstacle) {
@@ -115,31 +115,27 @@ export function useClientEditor(props: ClientEditorFormProps) {
         return;
       }
       const save: ClientSave = { isCancelled: false };
-      running.current = save;
-      setIsSaving(true);
-      void saveClientForm(() => latest.current, save, isNarrow ? 1400 : 2200).then(() => {
-        running.current = null;
-        setIsSaving(false);
-      });
+      lastSave.current = save;
+      void saving.run(() => saveClientForm(() => latest.current, save, isNarrow ? 1400 : 2200));
     },
 
     close() {
-      if (running.current) running.current.isCancelled = true;
+      if (lastSave.current) lastSave.current.isCancelled = true;
       if (!isCreating) setEdits({ clientKey, fields: {} });
       onClose();
     },
 
     locate() {
-      setIsLocating(true);
-      readDevicePosition()
-        .then(({ lat, lng }) => {
+      void locating.run(
+        async () => {
+          const { lat, lng } = await readDevicePosition();
           changePosition(lat, lng);
           setIsMapOpen(true);
-        })
-        .catch((error) => {
+        },
+        (error) => {
           if (isOpen.current) showErrorAlert(getErrorText(error));
-        })
-        .then(() => setIsLocating(false));
+        },
+      );
     },
 
     openMap: () => setIsMapOpen(true),

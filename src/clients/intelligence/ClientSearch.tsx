@@ -1,5 +1,6 @@
-import { type KeyboardEvent, useId, useState } from 'react';
+import { useState } from 'react';
 import type { Cliente } from '@/clients/record/cliente';
+import { useCombobox } from '@/shell/controls/useCombobox';
 import styles from './InteligenciaClientes.module.css';
 
 export interface ClientSearchProps {
@@ -29,61 +30,40 @@ function findClients(clientes: readonly Cliente[], text: string): Cliente[] {
 
 /** Finds the client to look at. */
 export function ClientSearch({ clientes, onPick, onClear }: ClientSearchProps) {
-  const id = useId();
   const [text, setText] = useState('');
-  /** Place of the result that the arrow keys have reached. */
-  const [reached, setReached] = useState(0);
   const found = findClients(clientes, text);
-
-  const type = (next: string) => {
-    setText(next);
-    setReached(0);
-    if (!next) onClear();
-  };
-  const pick = ({ codigo }: Cliente) => {
-    setText('');
-    setReached(0);
-    onPick(codigo);
-  };
-  const handleKey = (event: KeyboardEvent) => {
-    const step = { ArrowDown: 1, ArrowUp: -1 }[event.key];
-    const client = found[reached];
-    if (step && found.length) {
-      event.preventDefault();
-      setReached((reached + step + found.length) % found.length);
-    } else if (event.key === 'Enter' && client) {
-      pick(client);
-    }
-  };
+  const search = useCombobox({
+    findOptions: () => (found.length ? found : null),
+    onType(next) {
+      setText(next);
+      if (!next) onClear();
+    },
+    onChoose({ codigo }: Cliente) {
+      setText('');
+      onPick(codigo);
+    },
+    startsAtFirst: true,
+    staysOpen: true,
+  });
 
   return (
-    <div className={styles.search}>
+    <div className={styles.search} {...search.fieldProps}>
       <input
         className="input"
         type="search"
         placeholder="Buscar"
         aria-label="Buscar cliente"
-        autoComplete="off"
-        role="combobox"
-        aria-expanded={found.length > 0}
-        aria-controls={`${id}-results`}
-        aria-activedescendant={found.length ? `${id}-${reached}` : undefined}
         value={text}
-        onChange={(event) => type(event.target.value)}
-        onKeyDown={handleKey}
+        {...search.inputProps}
       />
-      {found.length ? (
-        <div id={`${id}-results`} className={styles.results} role="listbox" aria-label="Clientes">
+      {search.isOpen ? (
+        <div className={styles.results} {...search.listProps} role="listbox" aria-label="Clientes">
           {found.map((client, place) => (
             <button
               key={client.id || client.codigo}
-              id={`${id}-${place}`}
               className="search-suggestion-item"
               type="button"
-              role="option"
-              aria-selected={place === reached}
-              tabIndex={-1}
-              onClick={() => pick(client)}
+              {...search.optionProps(client, place)}
             >
               <span>
                 <strong>{client.nombre}</strong>

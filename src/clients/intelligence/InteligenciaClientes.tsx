@@ -1,14 +1,13 @@
 import { BrainCircuit, Download, Package } from 'lucide-react';
-import { type ReactNode, useState } from 'react';
+import type { ReactNode } from 'react';
 import type { Cliente } from '@/clients/record/cliente';
-import { showErrorAlert } from '@/core/messages/alertService';
-import { getErrorText } from '@/core/messages/errorText';
 import { useIsMobile } from '@/core/viewport/viewportStore';
 import type { Pedido } from '@/orders/record/orderRecord';
 import type { Producto } from '@/products/record/producto';
 import { EmptyState } from '@/shell/controls/EmptyState';
 import { LoadingRows } from '@/shell/controls/LoadingRows';
 import { ScreenHeader } from '@/shell/controls/ScreenHeader';
+import { useAction } from '@/shell/controls/useAction';
 import { ClientSearch } from './ClientSearch';
 import { ClientCard, FigureCards } from './ClientSummaryCards';
 import { analyseClient } from './clientAnalysis';
@@ -131,22 +130,13 @@ function Toolbar({ embedded, withKpiTools, search, exportButton, onProductKardex
 }
 
 function ExportButton({ clientes, orders }: { clientes: Cliente[]; orders: Pedido[] }) {
-  const [isBusy, setIsBusy] = useState(false);
-  const exportStatus = async () => {
-    setIsBusy(true);
-    try {
-      await downloadClientStatus(clientes, orders);
-    } catch (error) {
-      showErrorAlert(getErrorText(error));
-    }
-    setIsBusy(false);
-  };
+  const { isBusy, run } = useAction();
   return (
     <button
       className="btn small"
       type="button"
       disabled={isBusy}
-      onClick={() => void exportStatus()}
+      onClick={() => void run(() => downloadClientStatus(clientes, orders))}
     >
       <Download aria-hidden="true" />
       Exportar

@@ -1,7 +1,8 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useState } from 'react';
 import type { AddClientComment } from '@/clients/log/clientLogOperations';
 import { isPhoto, NOT_A_PHOTO } from '@/core/files/photoUpload';
 import { showWarningAlert } from '@/core/messages/alertService';
+import { useAction } from '@/shell/controls/useAction';
 
 interface CommentFormInput {
   clientCode: string;
@@ -42,8 +43,7 @@ export function useCommentForm(input: CommentFormInput): CommentForm {
   const { clientCode, clientName, author, onAddComentario } = input;
   const [text, setText] = useState('');
   const [photo, setPhoto] = useState<File | null>(null);
-  const [isSaving, setIsSaving] = useState(false);
-  const isBusy = useRef(false);
+  const { isBusy: isSaving, run } = useAction();
   const hasContent = Boolean(text.trim() || photo);
 
   return {
@@ -58,24 +58,22 @@ export function useCommentForm(input: CommentFormInput): CommentForm {
     isSaving,
     canSave: hasContent && !isSaving,
     async save() {
-      if (isBusy.current || !hasContent) return;
-      isBusy.current = true;
-      setIsSaving(true);
+      if (!hasContent) return;
       const comment = {
         clienteCodigo: clientCode,
         clienteNombre: clientName || 'Cliente',
         comentario: text.trim(),
         usuario: author,
       };
-      try {
-        await onAddComentario(comment, photo);
-        setText('');
-        setPhoto(null);
-      } catch (error) {
-        console.error('Error al añadir comentario:', error);
-      }
-      isBusy.current = false;
-      setIsSaving(false);
+      await run(
+        async () => {
+          await onAddComentario(comment, photo);
+          setText('');
+          setPhoto(null);
+        },
+        // The host has told the person.
+        (error) => console.error('Error al añadir comentario:', error),
+      );
     },
   };
 }

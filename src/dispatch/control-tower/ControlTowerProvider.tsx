@@ -1,7 +1,7 @@
 import { type ReactNode, useState } from 'react';
 import { rememberForList } from '@/core/lists/rememberForList';
 import { useStableList } from '@/core/lists/useStableList';
-import { confirmAction, showErrorAlert, showSuccessAlert } from '@/core/messages/alertService';
+import { confirmAction, showSuccessAlert } from '@/core/messages/alertService';
 import { usePermissions } from '@/core/permissions/usePermissions';
 import { isDelivererRole } from '@/core/users/roleCategories';
 import { useIsMobile } from '@/core/viewport/viewportStore';
@@ -30,6 +30,7 @@ import {
 import { eliminarManifiesto } from '@/dispatch/manifests/manifestServices';
 import { useManifestHistory } from '@/dispatch/manifests/useManifestHistory';
 import type { Pedido } from '@/orders/record/orderRecord';
+import { useAction } from '@/shell/controls/useAction';
 
 const indexOrders = rememberForList<Pedido, ReadonlyMap<string, Pedido>>(
   (orders) => new Map(orders.map((order) => [order.id, order])),
@@ -151,7 +152,7 @@ export interface ControlTowerProviderProps extends ControlTowerInput {
 export function ControlTowerProvider({ children, ...input }: ControlTowerProviderProps) {
   const { has } = usePermissions();
   const isNarrow = useIsMobile(769);
-  const [isBusy, setBusy] = useState(false);
+  const { isBusy, run: runWrite } = useAction();
   const [commentOrder, setCommentOrder] = useState<Pedido | null>(null);
   const { view, openView } = useTowerView();
   const draft = useDispatchDraft(input, view);
@@ -175,22 +176,17 @@ export function ControlTowerProvider({ children, ...input }: ControlTowerProvide
     },
     isNarrow,
     isBusy,
-    setBusy,
+    runWrite,
     commentOrder,
     openComment: setCommentOrder,
     closeComment: () => setCommentOrder(null),
     deleteManifest(manifestId) {
       if (!has('entregas:eliminar_manifiesto')) return;
       confirmAction('¿Eliminar manifiesto?', async () => {
-        setBusy(true);
-        await eliminarManifiesto(manifestId).then(
-          () => showSuccessAlert('Eliminado'),
-          (error) => {
-            console.error('[Manifiesto] Error al eliminar:', error);
-            showErrorAlert('Error');
-          },
-        );
-        setBusy(false);
+        await runWrite(async () => {
+          await eliminarManifiesto(manifestId);
+          showSuccessAlert('Eliminado');
+        }, 'Error');
       });
     },
     openManifestEdit(manifest) {

@@ -1,9 +1,11 @@
-import { useEffect, useRef, useState } from 'react';
-import { showErrorAlert, showSuccessAlert } from '@/core/messages/alertService';
+import { useState } from 'react';
+import { showSuccessAlert } from '@/core/messages/alertService';
 import { useControlTower } from '@/dispatch/control-tower/controlTowerContext';
 import { saveIncidentComment } from '@/dispatch/incidents/incidentActions';
 import type { Pedido } from '@/orders/record/orderRecord';
 import { Modal } from '@/shell/controls/Modal';
+import { useAction } from '@/shell/controls/useAction';
+import { useIsOpen } from '@/shell/controls/useIsOpen';
 import styles from './DeliveryIncidents.module.css';
 
 /** Stands over any view of the control tower while its `commentOrder` is set. */
@@ -15,30 +17,16 @@ export function IncidentCommentDialog() {
 function CommentForm({ order }: { order: Pedido }) {
   const { currentUser, closeComment } = useControlTower();
   const [text, setText] = useState(order.notas || order.novedadObservacion || '');
-  const [isSaving, setSaving] = useState(false);
+  const { isBusy: isSaving, run } = useAction();
   /** A dialog that was closed while it saved must not close the next one. */
-  const isOpen = useRef(false);
-  useEffect(() => {
-    isOpen.current = true;
-    return () => {
-      isOpen.current = false;
-    };
-  }, []);
+  const isOpen = useIsOpen();
 
-  const save = async () => {
-    setSaving(true);
-    await saveIncidentComment(order, text, currentUser).then(
-      () => {
-        showSuccessAlert('Comentario guardado');
-        if (isOpen.current) closeComment();
-      },
-      (error) => {
-        console.error('[Entregas] No se pudo guardar el comentario:', error);
-        showErrorAlert('No se pudo guardar el comentario');
-      },
-    );
-    setSaving(false);
-  };
+  const save = () =>
+    run(async () => {
+      await saveIncidentComment(order, text, currentUser);
+      showSuccessAlert('Comentario guardado');
+      if (isOpen.current) closeComment();
+    }, 'No se pudo guardar el comentario');
 
   return (
     <Modal

@@ -1,4 +1,4 @@
-import { confirmAction, showErrorAlert, showSuccessAlert } from '@/core/messages/alertService';
+import { confirmAction, showSuccessAlert } from '@/core/messages/alertService';
 import { useControlTower } from '@/dispatch/control-tower/controlTowerContext';
 import {
   type ActionableIncidentType,
@@ -28,17 +28,12 @@ async function actOnAll(orders: readonly Pedido[], act: (order: Pedido) => Promi
 /** What can be done with incidents, each after a confirmation and with a word about how it went. */
 export function useIncidentHandling() {
   const tower = useControlTower();
-  const { selectedOrderIds, pendingIncidents, setBusy } = tower;
+  const { selectedOrderIds, pendingIncidents, runWrite } = tower;
 
   /** `act` answers the success notice. */
   const ask = (question: string, act: () => Promise<string>, failure = 'Error') =>
     confirmAction(question, async () => {
-      setBusy(true);
-      await act().then(showSuccessAlert, (error) => {
-        console.error('[Entregas] No se pudo gestionar la novedad:', error);
-        showErrorAlert(failure);
-      });
-      setBusy(false);
+      await runWrite(async () => showSuccessAlert(await act()), failure);
     });
 
   const selectedCount = selectedOrderIds.length;

@@ -1,6 +1,6 @@
 import { useDeferredValue } from 'react';
 import { toFiniteNumber } from '@/core/formatting/numbers';
-import { showErrorAlert, showSuccessAlert, showWarningAlert } from '@/core/messages/alertService';
+import { showSuccessAlert, showWarningAlert } from '@/core/messages/alertService';
 import { usePermissions } from '@/core/permissions/usePermissions';
 import { useControlTower } from '@/dispatch/control-tower/controlTowerContext';
 import { devicePesos } from '@/dispatch/control-tower/devicePesos';
@@ -29,22 +29,15 @@ function ManifestEditor({ manifest }: { manifest: ManifiestoEntrega }) {
 
   const save = async () => {
     if (!has('entregas:asignar')) return;
-    tower.setBusy(true);
-    await saveManifestEdit(manifest, editedOrderIds, tower).then(
-      (outcome) => {
-        if (outcome !== 'saved') {
-          showWarningAlert(outcome.warning);
-          return;
-        }
-        showSuccessAlert('Manifiesto actualizado (pago recalculado)');
-        tower.closeManifestEdit();
-      },
-      (error) => {
-        console.error('[Manifiesto] Error al actualizar:', error);
-        showErrorAlert('Error actualizando manifiesto');
-      },
-    );
-    tower.setBusy(false);
+    await tower.runWrite(async () => {
+      const outcome = await saveManifestEdit(manifest, editedOrderIds, tower);
+      if (outcome !== 'saved') {
+        showWarningAlert(outcome.warning);
+        return;
+      }
+      showSuccessAlert('Manifiesto actualizado (pago recalculado)');
+      tower.closeManifestEdit();
+    }, 'Error actualizando manifiesto');
   };
 
   return (

@@ -1,5 +1,5 @@
 import { FileSpreadsheet } from 'lucide-react';
-import { type ComponentProps, useState } from 'react';
+import type { ComponentProps } from 'react';
 import { useControlTower } from '@/dispatch/control-tower/controlTowerContext';
 import { DeliveryMetricIcon } from '@/dispatch/control-tower/DeliveryMetricIcon';
 import { DispatchIcon } from '@/dispatch/control-tower/DispatchIcon';
@@ -9,6 +9,7 @@ import { getManifestLabel, showManifestDate } from '@/dispatch/history/manifestL
 import type { ManifiestoEntrega } from '@/dispatch/manifests/manifestRecords';
 import { exportManifestExcel } from '@/dispatch/movement/exportManifestExcel';
 import type { ManifestMovement } from '@/dispatch/movement/manifestMovement';
+import { useAction } from '@/shell/controls/useAction';
 import styles from './ManifestMovement.module.css';
 
 type MetricIcon = ComponentProps<typeof DeliveryMetricIcon>['type'];
@@ -59,12 +60,8 @@ export function ManifestGuide({ manifest, movement }: ManifestGuideProps) {
 
 function GuideHead({ manifest, movement }: ManifestGuideProps) {
   const { isNarrow, closeMovement, ordersById, clientes } = useControlTower();
-  const [isExporting, setExporting] = useState(false);
-  const download = async () => {
-    setExporting(true);
-    await exportManifestExcel(manifest, ordersById, clientes);
-    setExporting(false);
-  };
+  const { isBusy: isExporting, run } = useAction();
+  const download = () => run(() => exportManifestExcel(manifest, ordersById, clientes));
   return (
     <header>
       <div>

@@ -62,9 +62,9 @@ export function useCreateDispatch(whenRouteSettled: RouteTravelEstimateState['wh
       showWarningAlert('Seleccione Conductor');
       return;
     }
-    tower.setBusy(true);
-    await dispatchSelection(tower, whenRouteSettled).then(
-      () => {
+    await tower.runWrite(
+      async () => {
+        await dispatchSelection(tower, whenRouteSettled);
         showSuccessAlert('Despacho creado');
         tower.clearSelection();
         tower.setDelivererId('');
@@ -78,7 +78,6 @@ export function useCreateDispatch(whenRouteSettled: RouteTravelEstimateState['wh
         showErrorAlert(`Error al despachar: ${getErrorText(error)}`);
       },
     );
-    tower.setBusy(false);
   };
   return { handleCrearDespacho };
 }

@@ -1,5 +1,4 @@
-import { useState } from 'react';
-import { showErrorAlert, showSuccessAlert } from '@/core/messages/alertService';
+import { showSuccessAlert } from '@/core/messages/alertService';
 import { activateProfile } from '@/dispatch/control-tower/activateProfile';
 import { useControlTower } from '@/dispatch/control-tower/controlTowerContext';
 import type { TravelPayPanelProps } from '@/dispatch/pay-panels/TravelPayPanel';
@@ -11,6 +10,7 @@ import {
 } from '@/dispatch/pay-schemes/paySchemeStorage';
 import type { TravelPaySettings, UrbanPaySettings } from '@/dispatch/pay-schemes/paySettings';
 import { buildVehicleConfig, pickSavedProfile } from '@/dispatch/pay-schemes/vehicleProfiles';
+import { useAction } from '@/shell/controls/useAction';
 
 export interface PaySchemeSaves {
   isSaving: boolean;
@@ -43,19 +43,13 @@ async function storeTravelPay(
 /** Stores what the pay panels hand over and puts it into effect in the control tower. */
 export function usePaySchemeSaves(): PaySchemeSaves {
   const { setUrbanPay, travelPay, setTravelPay, openView } = useControlTower();
-  const [isSaving, setSaving] = useState(false);
+  const { isBusy: isSaving, run } = useAction();
 
-  const save = async (store: () => Promise<void>) => {
-    setSaving(true);
-    await store().then(
-      () => showSuccessAlert('Configuración actualizada'),
-      (error) => {
-        console.error('[Entregas] Error guardando la configuración de pago:', error);
-        showErrorAlert('Error guardando');
-      },
-    );
-    setSaving(false);
-  };
+  const save = (store: () => Promise<void>) =>
+    run(async () => {
+      await store();
+      showSuccessAlert('Configuración actualizada');
+    }, 'Error guardando');
 
   return {
     isSaving,

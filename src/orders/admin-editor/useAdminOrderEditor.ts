@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { openClientMap } from '@/clients/list/openClientMap';
 import { useClientListRights } from '@/clients/list/useClientListRights';
 import type { Cliente } from '@/clients/record/cliente';
@@ -27,6 +27,7 @@ import {
 import { printOrder } from '@/orders/admin-editor/printOrder';
 import { useAdminOrderLines } from '@/orders/admin-editor/useAdminOrderLines';
 import { buildOrderClientIndex } from '@/orders/list/orderClientIndex';
+import { useAction } from '@/shell/controls/useAction';
 
 /** Milliseconds after a save in which the button takes no other press. */
 const PAUSE_AFTER_SAVE = 1000;
@@ -119,8 +120,7 @@ export function useAdminOrderEditor(props: AdminOrderEditorProps) {
     });
   };
 
-  const [saving, setSaving] = useState(false);
-  const isSaving = useRef(false);
+  const { isBusy: saving, run } = useAction();
   const date = orderSheet.date || todayUtcISODate();
   const time = orderSheet.time || '00:00';
 
@@ -145,14 +145,10 @@ export function useAdminOrderEditor(props: AdminOrderEditorProps) {
       );
       return;
     }
-    if (isSaving.current) return;
-    isSaving.current = true;
-    setSaving(true);
-    await writeOrder().catch((error: unknown) => showErrorAlert(getErrorText(error)));
-    setTimeout(() => {
-      isSaving.current = false;
-      setSaving(false);
-    }, PAUSE_AFTER_SAVE);
+    await run(async () => {
+      await writeOrder().catch((error: unknown) => showErrorAlert(getErrorText(error)));
+      await new Promise((resolve) => setTimeout(resolve, PAUSE_AFTER_SAVE));
+    });
   };
 
   return {

@@ -11,9 +11,9 @@ import { OrderTotalsRows } from '@/orders/card/OrderTotalsRows';
 import type { OrderInvoiceCardProps } from '@/orders/card/orderCardProps';
 import { ProductSearchBox } from '@/orders/card/ProductSearchBox';
 import { indexProductsBySku, type SearchedLine } from '@/orders/card/productSearch';
-import { useGuardedSave } from '@/orders/card/useGuardedSave';
 import { useLatestRef } from '@/orders/card/useLatestRef';
 import { useNarrowSearchMode } from '@/orders/card/useNarrowSearchMode';
+import { useAction } from '@/shell/controls/useAction';
 
 /** The order as a card: lines, product search, offers, totals and actions. */
 export function OrderInvoiceCard(props: OrderInvoiceCardProps) {
@@ -38,7 +38,9 @@ export function OrderInvoiceCard(props: OrderInvoiceCardProps) {
     clientCode: selected?.codigo,
     onFocusChange: props.onMobileProductSearchFocusChange,
   });
-  const { isSaving, save } = useGuardedSave(props.handleGuardarPedido);
+  const { isBusy: isSaving, run } = useAction();
+  // Hosts tell the person themselves; what they didn't expect is for whoever looks for the fault.
+  const save = () => void run(props.handleGuardarPedido, (error) => console.error(error));
 
   const hostRef = useLatestRef(props);
   const addLines = (found: SearchedLine[]) => {

@@ -15,6 +15,7 @@ import {
 import type { Producto } from '@/products/record/producto';
 import { normalizeSkuKey } from '@/products/record/skuKey';
 import type { FacturaCompra } from '@/purchasing/services/purchaseRecords';
+import { useAction } from '@/shell/controls/useAction';
 
 /** What lies over the list; a form without a product is for a new one. */
 export type CatalogDialog =
@@ -27,7 +28,7 @@ const NO_PRODUCTS: Producto[] = [];
 export function useProductCatalog(props: ProductCatalogViewProps) {
   const { catalogo = NO_PRODUCTS, setAdminView } = props;
   const { notice, notify, dismiss } = useCatalogNotice();
-  const [isBusy, setIsBusy] = useState(false);
+  const { isBusy, run } = useAction();
   const [isImporting, setIsImporting] = useState(false);
   const [dialog, setDialog] = useState<CatalogDialog | null>(null);
   const closeDialog = () => setDialog(null);
@@ -56,17 +57,16 @@ export function useProductCatalog(props: ProductCatalogViewProps) {
   // biome-ignore lint/correctness/useExhaustiveDependencies: the product may come with any change of the catalogue
   useEffect(() => returnToPurchases(), [catalogo]);
 
-  const deleteConfirmed = async ({ id, nombre }: Producto) => {
-    setIsBusy(true);
-    try {
+  const failWith = (text: string) => (error: unknown) => {
+    console.error('[productos]', error);
+    notify(text, 'error');
+  };
+
+  const deleteConfirmed = ({ id, nombre }: Producto) =>
+    void run(async () => {
       await deleteProduct(id);
       notify(`Producto "${nombre}" eliminado correctamente`);
-    } catch (error) {
-      console.error('[productos]', error);
-      notify('Error: No se pudo eliminar el producto', 'error');
-    }
-    setIsBusy(false);
-  };
+    }, failWith('Error: No se pudo eliminar el producto'));
 
   return {
     catalogo,
@@ -90,15 +90,10 @@ export function useProductCatalog(props: ProductCatalogViewProps) {
     async save(product: CatalogProduct, isEdit: boolean) {
       // What was refused before has been put right.
       dismiss();
-      setIsBusy(true);
-      try {
+      await run(async () => {
         await saveCatalogProduct(product, isEdit, { ...props, catalogo });
         closeDialog();
-      } catch (error) {
-        console.error('[productos]', error);
-        notify('Error al guardar el producto', 'error');
-      }
-      setIsBusy(false);
+      }, failWith('Error al guardar el producto'));
     },
 
     remove(product: Producto) {

@@ -23,6 +23,7 @@ import {
   type ManualStockChange,
   syncManualNegativeStockCosting,
 } from '@/purchasing/services/negativeStockCosting';
+import { useAction } from '@/shell/controls/useAction';
 
 /** A stored change of stock that the costing of stock below zero hasn't taken in; the next press makes up for it. */
 interface Unfinished {
@@ -43,7 +44,7 @@ export function useInventoryAdjustment(
   const [productId, setProductId] = useState<string | null>(null);
   const [draft, setDraft] = useState(EMPTY_DRAFT);
   const [unfinished, setUnfinished] = useState<Unfinished | null>(null);
-  const [isSaving, setIsSaving] = useState(false);
+  const { isBusy: isSaving, run } = useAction();
   // Somebody else may delete the product meanwhile.
   const product = catalogo.find(({ id }) => id === productId) ?? null;
   const canAdjust = Boolean(props.canAdjustStock || props.canEditCosts || props.canEditPrices);
@@ -117,15 +118,14 @@ export function useInventoryAdjustment(
       showErrorAlert(plan.refusal);
       return;
     }
-    setIsSaving(true);
-    try {
-      await store(product, plan);
-    } catch (error) {
-      console.error('[inventario] Error al guardar el producto:', error);
-      const hasText = error instanceof Error && error.message;
-      showErrorAlert(hasText ? getErrorText(error) : 'No se pudo persistir el cambio.');
-    }
-    setIsSaving(false);
+    await run(
+      () => store(product, plan),
+      (error) => {
+        console.error('[inventario] Error al guardar el producto:', error);
+        const hasText = error instanceof Error && error.message;
+        showErrorAlert(hasText ? getErrorText(error) : 'No se pudo persistir el cambio.');
+      },
+    );
   };
 
   return {

@@ -15,11 +15,10 @@ export interface ComboboxInput<T> {
   onType(text: string): void;
   onChoose(option: T): void;
   onClose?(): void;
-  /**
-   * Enter with no suggestion reached; it then never sends the form around the field.
-   * When not given, Enter closes an open list and is otherwise left to the form.
-   */
-  onEnter?(options: readonly T[]): void;
+  /** Enter does nothing but choose. Otherwise it also closes an open list, and with a closed one sends the form. */
+  holdsEnter?: boolean;
+  /** Enter chooses the only suggestion, though the arrow keys haven't reached it. */
+  takesOnlyOption?: boolean;
   /** The first suggestion is reached from the start, and the arrow keys go round. */
   startsAtFirst?: boolean;
   /** The list shows whenever `findOptions` gives one, wherever the focus is. */
@@ -39,7 +38,7 @@ const isInField = (target: EventTarget | null, id: string) =>
  * `optionProps(option, place)` on a button for each of `options`.
  */
 export function useCombobox<T>(input: ComboboxInput<T>) {
-  const { findOptions, onType, onChoose, onClose, onEnter, startsAtFirst, staysOpen } = input;
+  const { findOptions, onType, onChoose, onClose, startsAtFirst, staysOpen } = input;
   const id = useId();
   const firstPlace = startsAtFirst ? 0 : -1;
   const [isEntered, setIsEntered] = useState(false);
@@ -88,12 +87,11 @@ export function useCombobox<T>(input: ComboboxInput<T>) {
     if (step) {
       event.preventDefault();
       move(step);
-    } else if (event.key === 'Enter' && (isOpen || onEnter)) {
+    } else if (event.key === 'Enter' && (isOpen || input.holdsEnter)) {
       event.preventDefault();
-      const option = options[reached];
+      const option = options[input.takesOnlyOption && options.length === 1 ? 0 : reached];
       if (option !== undefined) choose(option);
-      else if (onEnter) onEnter(options);
-      else close();
+      else if (!input.holdsEnter) close();
     } else if (event.key === 'Escape' && isOpen && !staysOpen) {
       // Neither the typed text goes, which browsers clear, nor the dialog around the field.
       event.preventDefault();
@@ -129,11 +127,12 @@ export function useCombobox<T>(input: ComboboxInput<T>) {
       onKeyDown: handleKey,
     },
     listProps: { id: `${id}-list`, role: 'listbox', tabIndex: -1 },
-    optionProps: (option: T, place: number) => ({
+    /** `isChosen` marks the one that is in force. */
+    optionProps: (option: T, place: number, isChosen = false) => ({
       id: `${id}-${place}`,
       role: 'option',
       tabIndex: -1,
-      'aria-selected': place === reached,
+      'aria-selected': isChosen || place === reached,
       // The keyboard stays in the field.
       onMouseDown: (event: MouseEvent) => event.preventDefault(),
       onClick: () => choose(option),

@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import { createAlegraSaleInvoiceDraft } from '@/accounting/electronic-invoicing/alegraServices';
 import { companyIdFromNit } from '@/accounting/services/companyActivation';
 import { buildSettings } from '@/core/cloud/buildSettings';
@@ -18,6 +18,7 @@ import {
 import { orderNumber } from '@/orders/list/orderText';
 import type { Pedido } from '@/orders/record/orderRecord';
 import type { AjustesApp } from '@/settings/company/settingsRecord';
+import { useAction } from '@/shell/controls/useAction';
 
 export interface ElectronicInvoiceDraftInput {
   /** Undefined until they are loaded. */
@@ -58,11 +59,11 @@ export function useElectronicInvoiceDraft({
   appSettings,
   allowed,
 }: ElectronicInvoiceDraftInput): ElectronicInvoiceDraft {
-  const [preparingOrderId, setPreparingOrderId] = useState<string | null>(null);
-  const isPreparing = useRef(false);
+  const [lastOrderId, setLastOrderId] = useState<string | null>(null);
+  const preparing = useAction();
 
   const createDraft = async (order: Pedido) => {
-    if (isPreparing.current) return;
+    if (preparing.isRunning()) return;
     if (!allowed || !canCreateElectronicInvoiceDraft(order)) {
       showWarningAlert(
         getElectronicInvoiceBlockReason(order) ||
@@ -76,25 +77,25 @@ export function useElectronicInvoiceDraft({
       showWarningAlert('El navegador bloqueó la pestaña de Alegra.');
       return;
     }
-    isPreparing.current = true;
-    setPreparingOrderId(order.id);
-    try {
-      const address = await prepareDraft(order, appSettings?.companyNit);
-      tab.opener = null;
-      tab.location.replace(address);
-      showSuccessAlert(
-        'Alegra abrió el borrador con el cliente y los ítems cargados. Revísalo y decide si guardas o emites.',
-      );
-    } catch (error) {
-      tab.close();
-      showErrorAlert(failureText(error));
-    }
-    isPreparing.current = false;
-    setPreparingOrderId(null);
+    setLastOrderId(order.id);
+    await preparing.run(
+      async () => {
+        const address = await prepareDraft(order, appSettings?.companyNit);
+        tab.opener = null;
+        tab.location.replace(address);
+        showSuccessAlert(
+          'Alegra abrió el borrador con el cliente y los ítems cargados. Revísalo y decide si guardas o emites.',
+        );
+      },
+      (error) => {
+        tab.close();
+        showErrorAlert(failureText(error));
+      },
+    );
   };
 
   return {
-    preparingOrderId,
+    preparingOrderId: preparing.isBusy ? lastOrderId : null,
     confirmElectronicInvoiceDraft(order) {
       if (!allowed) {
         showErrorAlert('No tienes permiso para crear facturas electrónicas.');

@@ -1,7 +1,8 @@
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import { showErrorAlert, showSuccessAlert } from '@/core/messages/alertService';
 import { getErrorText } from '@/core/messages/errorText';
 import type { PedidosListProps } from '@/orders/list/PedidosList';
+import { useAction } from '@/shell/controls/useAction';
 
 export interface OrderBulkDeleteInput {
   selection: readonly string[];
@@ -28,35 +29,34 @@ export function useOrderBulkDelete({
   onDeletePedidos,
 }: OrderBulkDeleteInput): OrderBulkDelete {
   const [open, setOpen] = useState(false);
-  const [deleting, setDeleting] = useState(false);
-  const isRunning = useRef(false);
+  const { isBusy: deleting, isRunning, run } = useAction();
 
   const confirm = async () => {
     if (!canDelete) {
       showErrorAlert('No tienes permiso para eliminar pedidos.');
       return;
     }
-    if (selection.length === 0 || isRunning.current) return;
+    if (selection.length === 0) return;
+
     if (!onDeletePedidos) {
       showErrorAlert('La eliminación masiva no está disponible.');
       return;
     }
     const orderIds = [...selection];
-    isRunning.current = true;
-    setDeleting(true);
-    try {
-      await onDeletePedidos(orderIds);
-      clearSelection();
-      setOpen(false);
-      showSuccessAlert(`Se eliminaron ${orderIds.length} pedidos correctamente.`);
-    } catch (error) {
-      console.error('Error eliminando pedidos:', error);
-      showErrorAlert(
-        hasText(error) ? getErrorText(error) : 'Error eliminando pedidos masivamente.',
-      );
-    }
-    isRunning.current = false;
-    setDeleting(false);
+    await run(
+      async () => {
+        await onDeletePedidos(orderIds);
+        clearSelection();
+        setOpen(false);
+        showSuccessAlert(`Se eliminaron ${orderIds.length} pedidos correctamente.`);
+      },
+      (error) => {
+        console.error('Error eliminando pedidos:', error);
+        showErrorAlert(
+          hasText(error) ? getErrorText(error) : 'Error eliminando pedidos masivamente.',
+        );
+      },
+    );
   };
 
   return {
@@ -66,7 +66,7 @@ export function useOrderBulkDelete({
       if (canDelete && selection.length > 0) setOpen(true);
     },
     close() {
-      if (!isRunning.current) setOpen(false);
+      if (!isRunning()) setOpen(false);
     },
     confirm,
   };

@@ -1,8 +1,9 @@
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import { showErrorAlert, showWarningAlert } from '@/core/messages/alertService';
 import { toTitleCase } from '@/orders/list/orderText';
 import type { PedidosListProps } from '@/orders/list/PedidosList';
 import type { Pedido } from '@/orders/record/orderRecord';
+import { useAction } from '@/shell/controls/useAction';
 
 export interface OrderStatusChangeInput {
   pedidos: readonly Pedido[];
@@ -49,8 +50,7 @@ export function useOrderStatusChange({
   const [target, setTarget] = useState<Target | null>(null);
   const [state, setState] = useState('');
   const [comment, setComment] = useState('');
-  const [saving, setSaving] = useState(false);
-  const isRunning = useRef(false);
+  const { isBusy: saving, isRunning, run } = useAction();
 
   const mayApply = (name: string) => (name === ANNULLED ? canAnnul : canChangeState);
 
@@ -71,6 +71,27 @@ export function useOrderStatusChange({
     }
   };
 
+  const changeAll = async (changing: Target) => {
+    let changed = 0;
+    let failed = 0;
+    for (const orderId of changing === 'selection' ? selection : [changing.orderId]) {
+      if (await changeOne(orderId)) changed += 1;
+      else failed += 1;
+    }
+
+    if (changed > 0) {
+      show(null);
+      if (changing === 'selection') clearSelection();
+    }
+    if (failed > 0) {
+      showErrorAlert(
+        changed > 0
+          ? `Se actualizaron ${changed} pedidos y ${failed} fallaron.`
+          : 'No se pudo cambiar el estado. Revisa el comentario o el inventario.',
+      );
+    }
+  };
+
   const confirm = async () => {
     if (!state) {
       showWarningAlert('Debes seleccionar un estado.');
@@ -84,30 +105,7 @@ export function useOrderStatusChange({
       showWarningAlert('El comentario es obligatorio para cambiar estado.');
       return;
     }
-    if (!target || isRunning.current) return;
-    isRunning.current = true;
-    setSaving(true);
-
-    let changed = 0;
-    let failed = 0;
-    for (const orderId of target === 'selection' ? selection : [target.orderId]) {
-      if (await changeOne(orderId)) changed += 1;
-      else failed += 1;
-    }
-
-    if (changed > 0) {
-      show(null);
-      if (target === 'selection') clearSelection();
-    }
-    if (failed > 0) {
-      showErrorAlert(
-        changed > 0
-          ? `Se actualizaron ${changed} pedidos y ${failed} fallaron.`
-          : 'No se pudo cambiar el estado. Revisa el comentario o el inventario.',
-      );
-    }
-    isRunning.current = false;
-    setSaving(false);
+    if (target) await run(() => changeAll(target));
   };
 
   const order =
@@ -128,14 +126,14 @@ export function useOrderStatusChange({
       confirm,
       close() {
         // What a run still has to report belongs to this dialog.
-        if (!isRunning.current) show(null);
+        if (!isRunning()) show(null);
       },
     },
     openSingle(orderId) {
-      if ((canChangeState || canAnnul) && !isRunning.current) show({ orderId });
+      if ((canChangeState || canAnnul) && !isRunning()) show({ orderId });
     },
     openBulk() {
-      if ((canChangeState || canAnnul) && selection.length > 0 && !isRunning.current) {
+      if ((canChangeState || canAnnul) && selection.length > 0 && !isRunning()) {
         show('selection');
       }
     },
