@@ -14,7 +14,7 @@ import {
 } from '@/routes/no-sales/noSaleSummary';
 import { downloadNoSales } from '@/routes/no-sales/noSaleWorkbook';
 import { RankedList } from '@/routes/no-sales/RankedList';
-import { hasReasonChart, ReasonChart } from '@/routes/no-sales/ReasonChart';
+import { ReasonChart } from '@/routes/no-sales/ReasonChart';
 import { useNoSales } from '@/routes/no-sales/useNoSales';
 import type { VisitaCliente } from '@/routes/services/visitRecords';
 import type { MaestroItem } from '@/settings/lists/maestroItem';
@@ -94,17 +94,15 @@ export function NoVentaRegistros({ cliente, allVisitas }: NoVentaRegistrosProps)
               ariaLabel={isMobile ? 'Fecha' : undefined}
               minWidth={40}
             />
-            {hasReasonChart ? (
-              <button
-                className={toolClass(chartShown)}
-                type="button"
-                aria-pressed={chartShown}
-                onClick={() => setChartShown(!chartShown)}
-              >
-                <BarChart3 aria-hidden="true" />
-                <span>Gráfico</span>
-              </button>
-            ) : null}
+            <button
+              className={toolClass(chartShown)}
+              type="button"
+              aria-pressed={chartShown}
+              onClick={() => setChartShown(!chartShown)}
+            >
+              <BarChart3 aria-hidden="true" />
+              <span>Gráfico</span>
+            </button>
             <button
               className="btn small"
               type="button"

@@ -2,15 +2,9 @@ import { lazy, Suspense } from 'react';
 import type { RankedEntry } from '@/routes/no-sales/noSaleSummary';
 import { LoadingRows } from '@/shell/controls/LoadingRows';
 
-const [load] = Object.values(
-  import.meta.glob<Pick<typeof import('@/kpi/engine/chart/KpiChart'), 'KpiChart'>>(
-    '/src/kpi/engine/chart/KpiChart.tsx',
-  ),
-);
-const KpiChart = load ? lazy(async () => ({ default: (await load()).KpiChart })) : null;
-
-/** Whether the indicators' chart is part of this build. */
-export const hasReasonChart = KpiChart !== null;
+const KpiChart = lazy(async () => ({
+  default: (await import('@/kpi/engine/chart/KpiChart')).KpiChart,
+}));
 
 export function ReasonChart({ ranking }: { ranking: readonly RankedEntry[] }) {
   const points = ranking.map(({ label, count }) => ({
@@ -18,7 +12,6 @@ export function ReasonChart({ ranking }: { ranking: readonly RankedEntry[] }) {
     valueStr: String(count),
     numericValue: count,
   }));
-  if (!KpiChart) return null;
   return (
     <section className="card">
       <header className="card-header">
