@@ -19,23 +19,18 @@ import styles from './AdminInicioView.module.css';
 
 export interface AdminInicioViewProps {
   setAdminView(view: ScreenId): void;
-  allPedidos?: Pedido[];
-  allVisitas?: VisitaCliente[];
-  kpis?: SysKpiDefinition[];
+  allPedidos: Pedido[];
+  allVisitas: VisitaCliente[];
+  kpis: SysKpiDefinition[];
   clientes: Cliente[];
   catalogo: Producto[];
-  currentUser?: AdminUser;
-  roles?: Rol[];
+  currentUser: AdminUser;
+  roles: Rol[];
   /** Signs out. */
   onSwitchRole(): void;
   onEnsureFullData?(): void;
-  isHydratingFullData?: boolean;
+  isHydratingFullData: boolean;
 }
-
-const NO_ORDERS: Pedido[] = [];
-const NO_VISITS: VisitaCliente[] = [];
-const NO_KPIS: SysKpiDefinition[] = [];
-const NO_ROLES: Rol[] = [];
 
 // The chosen indicators are shown as soon as their dashboard exists.
 const [indicatorDashboard] = Object.values(
@@ -49,9 +44,7 @@ const MarketIntelPlaceholder = lazy(() => import('@/shell/controls/MarketIntelPl
 /** The screen "DASHBOARD". */
 export function AdminInicioView(props: AdminInicioViewProps) {
   const { setAdminView, currentUser, onSwitchRole } = props;
-  const orders = props.allPedidos ?? NO_ORDERS;
-  const visits = props.allVisitas ?? NO_VISITS;
-  const definitions = props.kpis ?? NO_KPIS;
+  const { allPedidos: orders, allVisitas: visits, kpis: definitions } = props;
   const isReady = !props.isHydratingFullData || orders.length > 0 || visits.length > 0;
 
   const { indicators, monthGoal } = useHomeIndicators(definitions);
@@ -68,7 +61,7 @@ export function AdminInicioView(props: AdminInicioViewProps) {
     <div className={styles.home}>
       {isNarrow || (
         <AdminSideMenu
-          buttons={visibleHomeMenu(currentUser?.roleId, props.roles ?? NO_ROLES)}
+          buttons={visibleHomeMenu(currentUser?.roleId, props.roles)}
           onSelectView={setAdminView}
           renderIcon={(view) => <ViewIcon name={view} size={16} />}
           userName={currentUser?.displayName || currentUser?.username || currentUser?.id || ''}

@@ -33,25 +33,25 @@ export interface ReportesHubProps {
   /** The company's tax id. */
   nit?: string;
   /** With `items` set to `lineas`. */
-  allFacturasCompra?: FacturaCompra[];
+  allFacturasCompra: FacturaCompra[];
   onViewFacturaCompra(invoice: FacturaCompra): void;
   onEditFacturaCompra(invoice: FacturaCompra): void;
   onDeleteFacturaCompra(invoiceId: string): void;
   allPedidos: Pedido[];
-  /** False while orders are still loading. True when not given. */
-  historicalDataReady?: boolean;
+  /** False while orders are still loading. */
+  historicalDataReady: boolean;
   catalogo: Producto[];
   adminUsers: AdminUser[];
-  roles?: Rol[];
+  roles: Rol[];
   allVisitas: VisitaCliente[];
   currentUser?: AdminUser;
-  clientes?: Cliente[];
-  ofertas?: Oferta[];
+  clientes: Cliente[];
+  ofertas: Oferta[];
   onNavigate?(view: ScreenId): void;
-  kpis?: SysKpiDefinition[];
-  setCatalogo?: SetCatalogo;
-  listasDePrecios?: ListaPrecios[];
-  setListasDePrecios?: SavePriceLists;
+  kpis: SysKpiDefinition[];
+  setCatalogo: SetCatalogo;
+  listasDePrecios: ListaPrecios[];
+  setListasDePrecios: SavePriceLists;
 }
 
 const isReport = (view: string): view is ReportViewId => Object.hasOwn(reportScreens, view);

@@ -65,8 +65,6 @@ const toProductPurchases = rememberForList(
     })),
 );
 
-const saveNothing = async () => {};
-
 export const reportScreens: Readonly<Record<ReportViewId, DrawReport | null>> = {
   RENTABILIDAD_GLOBAL: planned<FinancialSummaryViewProps>(
     'finance/profitability/FinancialSummaryView',
@@ -106,15 +104,15 @@ export const reportScreens: Readonly<Record<ReportViewId, DrawReport | null>> = 
     async () => (await import('@/products/cost-audit/CostAuditView')).CostAuditView,
     ({ hub, currentUser }) => ({
       catalogo: hub.catalogo,
-      allFacturasCompra: hub.allFacturasCompra ?? [],
-      setCatalogo: hub.setCatalogo ?? saveNothing,
+      allFacturasCompra: hub.allFacturasCompra,
+      setCatalogo: hub.setCatalogo,
       currentUser,
     }),
   ),
   COMPRAS: planned<PurchaseInvoicesReportProps>(
     'purchasing/screens/invoices-report/PurchaseInvoicesReport',
     ({ hub }) => ({
-      allFacturasCompra: hub.allFacturasCompra ?? [],
+      allFacturasCompra: hub.allFacturasCompra,
       onViewFactura: hub.onViewFacturaCompra,
       onEditFactura: hub.onEditFacturaCompra,
       onDeleteFactura: hub.onDeleteFacturaCompra,
@@ -123,7 +121,7 @@ export const reportScreens: Readonly<Record<ReportViewId, DrawReport | null>> = 
   HISTORIAL_PRODUCTOS: planned<HistorialProductosProps>(
     'intelligence/product-intelligence/HistorialProductos',
     ({ hub }) => ({
-      allFacturasCompra: toProductPurchases(hub.allFacturasCompra ?? []),
+      allFacturasCompra: toProductPurchases(hub.allFacturasCompra),
       allPedidos: hub.allPedidos,
       catalogo: hub.catalogo,
       clientes: hub.clientes,
@@ -142,7 +140,7 @@ export const reportScreens: Readonly<Record<ReportViewId, DrawReport | null>> = 
     'intelligence/rotation/RotationAssistant',
     ({ hub, navigation }) => ({
       catalogo: hub.catalogo,
-      clientes: hub.clientes ?? [],
+      clientes: hub.clientes,
       allPedidos: hub.allPedidos,
       ofertas: hub.ofertas,
       onOpenClient: navigation.onOpenClient,
@@ -189,9 +187,9 @@ export const reportScreens: Readonly<Record<ReportViewId, DrawReport | null>> = 
     async () => (await import('@/products/margins/ProfitabilityView')).ProfitabilityView,
     ({ hub }) => ({
       catalogo: hub.catalogo,
-      setCatalogo: hub.setCatalogo ?? saveNothing,
+      setCatalogo: hub.setCatalogo,
       listasDePrecios: hub.listasDePrecios,
-      setListasDePrecios: hub.setListasDePrecios ?? saveNothing,
+      setListasDePrecios: hub.setListasDePrecios,
       allFacturasCompra: hub.allFacturasCompra,
       allPedidos: hub.allPedidos,
     }),

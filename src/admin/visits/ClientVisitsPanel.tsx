@@ -9,7 +9,7 @@ import styles from './ClientVisitsPanel.module.css';
 
 export interface ClientVisitsPanelProps {
   clienteCodigo: string;
-  allVisitas?: VisitaCliente[];
+  allVisitas: VisitaCliente[];
   adminUsers: AdminUser[];
   allComentarios: ClienteComentario[];
   // Given only to users who may do it.
@@ -17,8 +17,6 @@ export interface ClientVisitsPanelProps {
   onUpdateVisitaStatus?(visitId: string, state: string): void;
   onDeleteVisita?(visitId: string): void;
 }
-
-const NO_VISITS: VisitaCliente[] = [];
 
 /** Visits and comments of one client, with the form that schedules a visit. */
 export function ClientVisitsPanel(props: ClientVisitsPanelProps) {
@@ -42,7 +40,7 @@ export function ClientVisitsPanel(props: ClientVisitsPanelProps) {
       )}
       <ClientTimeline
         clienteCodigo={clienteCodigo}
-        allVisitas={props.allVisitas ?? NO_VISITS}
+        allVisitas={props.allVisitas}
         allComentarios={props.allComentarios}
         onUpdateVisitaStatus={props.onUpdateVisitaStatus}
         onDeleteVisita={props.onDeleteVisita}

@@ -78,7 +78,7 @@ export function ClientEditorForm(props: ClientEditorFormProps) {
           currentUser={currentUser}
           adminUsers={props.adminUsers ?? []}
           allPedidos={props.allPedidos ?? []}
-          historicalDataReady={props.historicalDataReady}
+          historicalDataReady={props.historicalDataReady ?? true}
           onBack={editor.closeLog}
         />
       </Suspense>

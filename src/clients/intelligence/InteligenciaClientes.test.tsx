@@ -15,15 +15,17 @@ const clientes = ['Ana', 'Luis', 'Rosa'].map(
 );
 const shown = () => screen.queryByRole('heading', { name: /^(Ana|Luis|Rosa)$/ })?.textContent;
 
+const NOTHING = { clientes: [], allPedidos: [], catalogo: [], historicalDataReady: true };
+
 test('another screen or the host hands a client over, and the last one is remembered', () => {
   writeScopedItem(CLIENT_INTELLIGENCE_KEY, 'Luis');
-  const { rerender } = render(<InteligenciaClientes />);
+  const { rerender } = render(<InteligenciaClientes {...NOTHING} />);
   expect(screen.getByText('Busca un cliente')).toBeTruthy();
-  rerender(<InteligenciaClientes clientes={clientes} historicalDataReady={false} />);
+  rerender(<InteligenciaClientes {...NOTHING} clientes={clientes} historicalDataReady={false} />);
   expect(shown()).toBeUndefined();
-  rerender(<InteligenciaClientes clientes={clientes} />);
+  rerender(<InteligenciaClientes {...NOTHING} clientes={clientes} />);
   expect(shown()).toBe('Luis');
-  rerender(<InteligenciaClientes clientes={clientes} initialClientId="Rosa" />);
+  rerender(<InteligenciaClientes {...NOTHING} clientes={clientes} initialClientId="Rosa" />);
   expect(shown()).toBe('Rosa');
   expect(readScopedItem(CLIENT_INTELLIGENCE_KEY)).toBe('Rosa');
 });
@@ -31,7 +33,7 @@ test('another screen or the host hands a client over, and the last one is rememb
 test('a search emptied by hand leaves no client, a pick shows one that can be edited', async () => {
   const user = userEvent.setup();
   const edit = vi.fn();
-  render(<InteligenciaClientes clientes={clientes} onEditCliente={edit} />);
+  render(<InteligenciaClientes {...NOTHING} clientes={clientes} onEditCliente={edit} />);
   const search = screen.getByPlaceholderText('Buscar');
   await user.type(search, 'l');
   await user.clear(search);
@@ -48,7 +50,7 @@ test('both lists of orders share the switch for their length', async () => {
     { length: 12 },
     (_, day) => ({ id: `o-${day}`, clienteId: 'Ana', fecha: '2026-06-01', total: 1 }) as Pedido,
   );
-  render(<InteligenciaClientes clientes={clientes} allPedidos={orders} />);
+  render(<InteligenciaClientes {...NOTHING} clientes={clientes} allPedidos={orders} />);
   const entries = () => screen.getAllByText('1 de jun de 2026', { selector: 'li small' });
   expect(entries()).toHaveLength(12);
   await user.click(screen.getByRole('button', { name: 'Ver menos' }));

@@ -20,11 +20,11 @@ import { useSelectedClient } from './useSelectedClient';
 import { useSuggestedProducts } from './useSuggestedProducts';
 
 export interface InteligenciaClientesProps {
-  clientes?: Cliente[];
-  allPedidos?: Pedido[];
-  catalogo?: Producto[];
-  /** False while orders are still loading: half of them would tell a wrong rhythm. True when not given. */
-  historicalDataReady?: boolean;
+  clientes: Cliente[];
+  allPedidos: Pedido[];
+  catalogo: Producto[];
+  /** False while orders are still loading: half of them would tell a wrong rhythm. */
+  historicalDataReady: boolean;
   /** Client shown first; without it the one left under `CLIENT_INTELLIGENCE_KEY`. */
   initialClientId?: string;
   onViewClienteFacturas?(clientCode: string): void;
@@ -38,17 +38,12 @@ export interface InteligenciaClientesProps {
 /** The style sheet counts 768 px as narrow. */
 const NARROW_BELOW = 769;
 
-const NO_CLIENTS: Cliente[] = [];
-const NO_ORDERS: Pedido[] = [];
-const NO_PRODUCTS: Producto[] = [];
-
 /** One client's buying rhythm, alerts, favourites, suggestions and purchase history. */
 export function InteligenciaClientes(props: InteligenciaClientesProps) {
-  const clientes = props.clientes ?? NO_CLIENTS;
-  const orders = props.allPedidos ?? NO_ORDERS;
+  const { clientes, allPedidos: orders } = props;
   const [selected, select] = useSelectedClient(clientes, props.initialClientId);
   const client = clientes.find(({ codigo }) => selected && codigo === selected);
-  const isLoading = props.historicalDataReady === false;
+  const isLoading = !props.historicalDataReady;
   return (
     <div className="layout-page">
       <Toolbar
@@ -67,7 +62,7 @@ export function InteligenciaClientes(props: InteligenciaClientesProps) {
         <ClientView
           client={client}
           orders={orders}
-          catalogue={props.catalogo ?? NO_PRODUCTS}
+          catalogue={props.catalogo}
           onViewInvoices={props.onViewClienteFacturas}
           onEdit={props.onEditCliente}
         />

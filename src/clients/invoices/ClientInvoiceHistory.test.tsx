@@ -2,18 +2,25 @@ import { render, screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { expect, test } from 'vitest';
 import type { Cliente } from '@/clients/record/cliente';
-import type { Pedido } from '@/orders/record/orderRecord';
+import { anOrder } from '@/testing/sampleRecords';
 import { ClientInvoiceHistory } from './ClientInvoiceHistory';
 
 const cliente = { id: 'C-1', codigo: 'C-1', nombre: 'Ana', barrio: 'Centro' } as Cliente;
 const order = (id: string, more: object = {}) =>
-  ({ id, clienteId: 'C-1', fecha: '2026-06-01', total: 900, items: [], ...more }) as Pedido;
+  anOrder({ id, fecha: '2026-06-01', total: 900, ...more });
 
 test('without a host that shows orders the screen does, for as long as the order exists', async () => {
   const user = userEvent.setup();
   const items = [{ sku: 'A', nombre: 'Arroz', unidades: 3, precio: 300, subtotal: 900 }];
   const orders = [order('o-1', { items, notas: 'Llamar' }), order('o-2')];
-  const { rerender } = render(<ClientInvoiceHistory cliente={cliente} allPedidos={orders} />);
+  const { rerender } = render(
+    <ClientInvoiceHistory
+      historicalDataReady
+      adminUsers={[]}
+      cliente={cliente}
+      allPedidos={orders}
+    />,
+  );
   expect(screen.queryByRole('button', { name: 'Eliminar Factura' })).toBeNull();
 
   const [first, second] = screen.getAllByRole('button', { name: 'Ver Detalle' });
@@ -26,6 +33,13 @@ test('without a host that shows orders the screen does, for as long as the order
   const emptyOrder = screen.getByRole('dialog').textContent;
   expect(emptyOrder).toContain('Esta factura no tiene líneas cargadas.');
   expect(emptyOrder).toMatch(/TOTAL:\$\s900/);
-  rerender(<ClientInvoiceHistory cliente={cliente} allPedidos={orders.slice(0, 1)} />);
+  rerender(
+    <ClientInvoiceHistory
+      historicalDataReady
+      adminUsers={[]}
+      cliente={cliente}
+      allPedidos={orders.slice(0, 1)}
+    />,
+  );
   expect(screen.queryByRole('dialog')).toBeNull();
 });

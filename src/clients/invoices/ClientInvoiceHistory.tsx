@@ -13,10 +13,10 @@ import { InvoiceDetail } from './InvoiceDetail';
 
 export interface ClientInvoiceHistoryProps {
   cliente?: Cliente;
-  allPedidos?: Pedido[];
-  /** False while clients and orders are still loading. True when not given. */
-  historicalDataReady?: boolean;
-  adminUsers?: Usuario[];
+  allPedidos: Pedido[];
+  /** False while clients and orders are still loading. */
+  historicalDataReady: boolean;
+  adminUsers: Usuario[];
   /** Without it there is no edit button. */
   onEditPedido?(orderId: string): void;
   /** Without it the screen shows the order itself. */
@@ -25,15 +25,13 @@ export interface ClientInvoiceHistoryProps {
   onDeletePedido?(orderId: string): void | Promise<void>;
 }
 
-const NO_ORDERS: Pedido[] = [];
-const NO_USERS: Usuario[] = [];
 const COLUMNS = ['Nº Factura', 'Fecha', 'Vendedor', 'Total', 'Acciones'];
 const RIGHT_COLUMNS = ['Total', 'Acciones'];
 
 /** Every order of one client. */
 export function ClientInvoiceHistory({ cliente, ...rest }: ClientInvoiceHistoryProps) {
   if (cliente) return <InvoicesOfClient client={cliente} {...rest} />;
-  if (rest.historicalDataReady === false) return <LoadingRows />;
+  if (!rest.historicalDataReady) return <LoadingRows />;
   return (
     <p className="notice error" role="alert">
       Error: No se ha seleccionado un cliente.
@@ -47,8 +45,7 @@ interface InvoicesOfClientProps extends Omit<ClientInvoiceHistoryProps, 'cliente
 
 function InvoicesOfClient(props: InvoicesOfClientProps) {
   const { client, onEditPedido, onViewPedido, onDeletePedido } = props;
-  const orders = props.allPedidos ?? NO_ORDERS;
-  const users = props.adminUsers ?? NO_USERS;
+  const { allPedidos: orders, adminUsers: users } = props;
   const invoices = invoicesOfClient(orders, client);
   const [openId, setOpenId] = useState<string | null>(null);
   const openOrder = openId === null ? undefined : orders.find(({ id }) => id === openId);
@@ -119,7 +116,7 @@ function InvoicesOfClient(props: InvoicesOfClientProps) {
             {invoices.length ? null : (
               <tr>
                 <td className={styles.nothing} colSpan={COLUMNS.length}>
-                  {props.historicalDataReady === false
+                  {!props.historicalDataReady
                     ? 'Cargando...'
                     : 'Este cliente no tiene facturas en el historial.'}
                 </td>

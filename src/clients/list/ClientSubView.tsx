@@ -1,11 +1,7 @@
 import { ArrowLeft } from 'lucide-react';
 import { lazy, Suspense } from 'react';
 import type { ClientesListProps } from '@/clients/list/ClientesList';
-import type { ClienteComentario } from '@/clients/log/clienteComentario';
 import type { Cliente } from '@/clients/record/cliente';
-import type { Usuario } from '@/core/users/userRecords';
-import type { Pedido } from '@/orders/record/orderRecord';
-import type { VisitaCliente } from '@/routes/services/visitRecords';
 import { LoadingRows } from '@/shell/controls/LoadingRows';
 
 /** What stands in the list's place, and for whom. */
@@ -27,12 +23,6 @@ const ClienteComentarios = lazy(async () => {
   return { default: module.ClienteComentarios };
 });
 
-/** Always the same lists: indexes hang on them. */
-const NO_VISITS: VisitaCliente[] = [];
-const NO_COMMENTS: ClienteComentario[] = [];
-const NO_USERS: Usuario[] = [];
-const NO_ORDERS: Pedido[] = [];
-
 /** A client's visits without a sale, which have no way back of their own, or its log. */
 export function ClientSubView({ view, host, canEdit, onBack }: ClientSubViewProps) {
   const { kind, client } = view;
@@ -49,7 +39,7 @@ export function ClientSubView({ view, host, canEdit, onBack }: ClientSubViewProp
       ) : null}
       <Suspense fallback={<LoadingRows />}>
         {kind === 'noSales' ? (
-          <NoVentaRegistros cliente={client} allVisitas={host.allVisitas ?? NO_VISITS} />
+          <NoVentaRegistros cliente={client} allVisitas={host.allVisitas} />
         ) : null}
         {kind === 'log' && onAddComentario && currentUser ? (
           <ClienteComentarios
@@ -57,10 +47,10 @@ export function ClientSubView({ view, host, canEdit, onBack }: ClientSubViewProp
             clientNombre={client.nombre}
             onAddComentario={onAddComentario}
             onDeleteComentario={canEdit ? host.onDeleteComentario : undefined}
-            allComentarios={host.allComentarios ?? NO_COMMENTS}
+            allComentarios={host.allComentarios}
             currentUser={currentUser}
-            adminUsers={host.adminUsers ?? NO_USERS}
-            allPedidos={host.allPedidos ?? NO_ORDERS}
+            adminUsers={host.adminUsers}
+            allPedidos={host.allPedidos}
             historicalDataReady={host.historicalDataReady}
             onBack={onBack}
           />

@@ -35,6 +35,13 @@ function show(permissions: PermissionId[], more: Partial<ClientesListProps> = {}
     onDeleteClient: vi.fn(),
     onViewLocation: vi.fn(),
     onOpenMap: vi.fn(),
+    vendedores: [],
+    listasDePrecios: [],
+    allVisitas: [],
+    allComentarios: [],
+    adminUsers: [],
+    allPedidos: [],
+    historicalDataReady: true,
   };
   render(
     <PermissionsProvider roleId="oficina" roles={[{ id: 'oficina', permissions }]}>

@@ -28,14 +28,14 @@ export interface ClienteComentariosProps {
   currentUser: Usuario;
   adminUsers: Usuario[];
   allPedidos: Pedido[];
-  /** False while orders and comments are still loading; the log waits then. True when not given. */
-  historicalDataReady?: boolean;
+  /** False while orders and comments are still loading; the log waits then. */
+  historicalDataReady: boolean;
   onBack(): void;
 }
 
 /** Log of one client: its comments and what its orders and deliveries tell. */
 export function ClienteComentarios(props: ClienteComentariosProps) {
-  const isReady = props.historicalDataReady !== false;
+  const isReady = props.historicalDataReady;
   const [wasReady, setWasReady] = useState(isReady);
   if (isReady && !wasReady) setWasReady(true);
   // A later synchronisation must not take away what somebody is typing.
@@ -73,7 +73,7 @@ function ClientLog(props: ClienteComentariosProps) {
     clientName: clientNombre,
     comments: props.allComentarios,
     orders: props.allPedidos,
-    isReady: props.historicalDataReady !== false,
+    isReady: props.historicalDataReady,
   });
   const form = useCommentForm({
     clientCode: clientCodigo,

@@ -2,7 +2,6 @@ import { cleanup, render, screen, waitFor, within } from '@testing-library/react
 import userEvent from '@testing-library/user-event';
 import { setLogLevel } from 'firebase/firestore';
 import { afterEach, expect, test, vi } from 'vitest';
-import type { Cliente } from '@/clients/record/cliente';
 import { AlertModal } from '@/core/messages/AlertModal';
 import { PermissionsProvider } from '@/core/permissions/PermissionsProvider';
 import type { PermissionId } from '@/core/permissions/permissionCatalog';
@@ -11,6 +10,7 @@ import { Entregas } from '@/dispatch/control-tower/Entregas';
 import { singleKmRule, singlePercentRule } from '@/dispatch/pay-schemes/payRules';
 import type { Pedido } from '@/orders/record/orderRecord';
 import { optimizeRoute } from '@/routes/services/routeOrdering';
+import { aClient } from '@/testing/sampleRecords';
 import {
   fail,
   layOut,
@@ -28,7 +28,7 @@ const PERMISSIONS: PermissionId[] = ['entregas:crear_manifiesto', 'entregas:conf
 const URBAN_SCHEME = 'configuracion/esquemaTarifasEntrega';
 
 const clientIn = (codigo: string, ciudad: string) =>
-  ({ id: codigo, codigo, ciudad, nombre: `Tienda ${codigo}` }) as Cliente;
+  aClient({ codigo, ciudad, nombre: `Tienda ${codigo}` });
 const clientes = [clientIn('C1', 'Girardot'), clientIn('C2', 'Melgar'), clientIn('C3', 'Ibagué')];
 const orders = clientes.map(({ codigo, ciudad }) => ({
   id: `P-${codigo}`,
@@ -49,7 +49,14 @@ async function openTower() {
   ] as AdminUser[];
   render(
     <PermissionsProvider roleId="oficina" roles={[{ id: 'oficina', permissions: PERMISSIONS }]}>
-      <Entregas allPedidos={orders} users={users} clientes={clientes} currentUser={users[0]} />
+      <Entregas
+        historicalDataReady
+        catalogo={[]}
+        allPedidos={orders}
+        users={users}
+        clientes={clientes}
+        currentUser={users[0]}
+      />
       <AlertModal />
     </PermissionsProvider>,
   );

@@ -17,22 +17,20 @@ import type { OpenMap } from '@/shell/handlers/useMapModal';
 export interface EntregasProps {
   /** Newest first. */
   allPedidos: Pedido[];
-  /** False while orders are still loading. True when not given. */
-  historicalDataReady?: boolean;
+  /** False while orders are still loading. */
+  historicalDataReady: boolean;
   users: AdminUser[];
   clientes: Cliente[];
-  catalogo?: Producto[];
+  catalogo: Producto[];
   currentUser?: AdminUser | null;
   onOpenMap?: OpenMap;
 }
 
-const NO_PRODUCTS: Producto[] = [];
-
 /** The delivery control tower: dispatches, incidents, manifests and deliverers' pay. */
 export function Entregas({
-  catalogo = NO_PRODUCTS,
+  catalogo,
   currentUser = null,
-  historicalDataReady = true,
+  historicalDataReady,
   ...input
 }: EntregasProps) {
   // Before the role is known everything is denied, and the screen would open on the history for good.

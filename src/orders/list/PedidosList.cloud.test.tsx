@@ -7,6 +7,7 @@ import type { PermissionId } from '@/core/permissions/permissionCatalog';
 import { PedidosList, type PedidosListProps } from '@/orders/list/PedidosList';
 import type { Pedido } from '@/orders/record/orderRecord';
 import { DEFAULT_APP_SETTINGS } from '@/shell/data/defaults';
+import { anOrder } from '@/testing/sampleRecords';
 import {
   fail,
   layOut,
@@ -17,28 +18,39 @@ import {
 
 afterEach(cleanup);
 
-const order = (id: string, more: Partial<Pedido> = {}): Pedido => ({
-  id,
-  facturaNum: id.toUpperCase(),
-  fecha: '2026-03-05',
-  clienteId: 'C-1',
-  clienteNombre: 'Tienda La 15',
-  estado: 'FACTURADO',
-  items: [{ sku: 'A', nombre: 'Arroz', precio: 1000, qty: 2, subtotal: 2000 }],
-  total: 2000,
-  ...more,
-});
+const order = (id: string, more: Partial<Pedido> = {}) =>
+  anOrder({
+    id,
+    facturaNum: id.toUpperCase(),
+    fecha: '2026-03-05',
+    clienteNombre: 'Tienda La 15',
+    estado: 'FACTURADO',
+    items: [{ sku: 'A', nombre: 'Arroz', precio: 1000, qty: 2, subtotal: 2000 }],
+    total: 2000,
+    ...more,
+  });
 
-function show(permissions: PermissionId[], props: PedidosListProps) {
+const NOTHING: PedidosListProps = {
+  pedidos: [],
+  historicalDataReady: true,
+  setAllPedidos() {},
+  formasDePago: [],
+  catalogo: [],
+  clientes: [],
+  estadosDePedido: [],
+  adminUsers: [],
+};
+
+function show(permissions: PermissionId[], props: Partial<PedidosListProps>) {
   const roles = [{ id: 'oficina', permissions }];
-  const list = (more: PedidosListProps = {}) => (
+  const list = (more: Partial<PedidosListProps> = {}) => (
     <PermissionsProvider roleId="oficina" roles={roles}>
-      <PedidosList {...props} {...more} />
+      <PedidosList {...NOTHING} {...props} {...more} />
       <AlertModal />
     </PermissionsProvider>
   );
   const { rerender } = render(list());
-  return (more: PedidosListProps) => rerender(list(more));
+  return (more: Partial<PedidosListProps>) => rerender(list(more));
 }
 
 const rowOf = (number: string) =>
@@ -60,7 +72,7 @@ test('A note stands on the order and once in the log; a failure keeps what was t
   const stale = order('fv-1', { notas: '', comentario: 'Viejo', observaciones: 'Vieja' });
   await layOut({ 'pedidos/fv-1': { ...stale } });
   let orders = [stale];
-  const setAllPedidos: PedidosListProps['setAllPedidos'] = (next) => {
+  const setAllPedidos: Partial<PedidosListProps>['setAllPedidos'] = (next) => {
     orders = typeof next === 'function' ? next(orders) : next;
     again({ pedidos: orders });
   };

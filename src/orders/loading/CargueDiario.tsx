@@ -15,8 +15,8 @@ import styles from './CargueDiario.module.css';
 export interface CargueDiarioProps {
   allPedidos: Pedido[];
   catalogo: Producto[];
-  /** False while orders are still loading. True when not given. */
-  historicalDataReady?: boolean;
+  /** False while orders are still loading. */
+  historicalDataReady: boolean;
 }
 
 /** Adds up the orders of some days a product, for loading the vehicles. */
@@ -36,8 +36,8 @@ export function CargueDiario(props: CargueDiarioProps): ReactNode {
       <ActiveFilters loading={loading} />
       <LoadingFilters loading={loading} />
 
-      {!loading.rows.length && props.historicalDataReady === false && <LoadingRows />}
-      {!loading.rows.length && props.historicalDataReady !== false && (
+      {!loading.rows.length && !props.historicalDataReady && <LoadingRows />}
+      {!loading.rows.length && props.historicalDataReady && (
         <EmptyState message="Sin productos" hint="No hay pedidos para esta fecha/filtro." />
       )}
       {loading.rows.length > 0 && isByCategory && <LoadingBlocks loading={loading} />}

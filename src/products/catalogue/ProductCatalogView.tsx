@@ -19,20 +19,20 @@ import type { ScreenId } from '@/shell/navigation/screenIds';
 import styles from './ProductCatalogView.module.css';
 
 export interface ProductCatalogViewProps {
-  catalogo?: Producto[];
+  catalogo: Producto[];
   /** The catalogue is on its way. */
-  isLoading?: boolean;
+  isLoading: boolean;
   setCatalogo: SetCatalogo;
   /** Opens another screen of the dashboard. */
   setAdminView(screen: ScreenId): void;
-  categorias?: MaestroItem[];
-  presentaciones?: MaestroItem[];
-  listasDePrecios?: ListaPrecios[];
-  empaques?: MaestroItem[];
+  categorias: MaestroItem[];
+  presentaciones: MaestroItem[];
+  listasDePrecios: ListaPrecios[];
+  empaques: MaestroItem[];
   onLogChange?: LogInventoryChange;
   currentUser?: Usuario | null;
   /** Purchase invoices with their lines. */
-  allFacturasCompra?: FacturaCompra[];
+  allFacturasCompra: FacturaCompra[];
   onViewFacturaCompra?(invoice: FacturaCompra): void;
   onEditFacturaCompra?(invoice: FacturaCompra): void;
 
@@ -124,9 +124,9 @@ export function ProductCatalogView(props: ProductCatalogViewProps) {
           edited={dialog.product}
           lists={{
             catalogo: catalog.catalogo,
-            categorias: props.categorias ?? [],
-            presentaciones: props.presentaciones ?? [],
-            empaques: props.empaques ?? [],
+            categorias: props.categorias,
+            presentaciones: props.presentaciones,
+            empaques: props.empaques,
           }}
           isSaving={isBusy}
           onSave={catalog.save}
@@ -145,7 +145,7 @@ export function ProductCatalogView(props: ProductCatalogViewProps) {
       {dialog?.kind === 'purchases' && (
         <ProductPurchases
           product={dialog.product}
-          invoices={props.allFacturasCompra ?? []}
+          invoices={props.allFacturasCompra}
           canEdit={props.canEditPurchaseInvoices ?? false}
           onView={(invoice) =>
             catalog.leaveForInvoice(dialog.product, invoice, props.onViewFacturaCompra)

@@ -22,11 +22,10 @@ export type CatalogDialog =
   { kind: 'form'; product: Producto | null } | { kind: 'details' | 'purchases'; product: Producto };
 
 const FOR_THIS_TAB = { storage: 'session' } as const;
-const NO_PRODUCTS: Producto[] = [];
 
 /** State of the catalogue screen and what its buttons do; each checks its right again. */
 export function useProductCatalog(props: ProductCatalogViewProps) {
-  const { catalogo = NO_PRODUCTS, setAdminView } = props;
+  const { catalogo, setAdminView } = props;
   const { notice, notify, dismiss } = useCatalogNotice();
   const { isBusy, run } = useAction();
   const [isImporting, setIsImporting] = useState(false);

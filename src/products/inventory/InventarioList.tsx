@@ -16,9 +16,9 @@ import type { ScreenId } from '@/shell/navigation/screenIds';
 export interface InventarioListProps {
   catalogo: Producto[];
   /** The catalogue is on its way. */
-  isLoading?: boolean;
-  listasDePrecios?: ListaPrecios[];
-  allFacturasCompra?: FacturaCompra[];
+  isLoading: boolean;
+  listasDePrecios: ListaPrecios[];
+  allFacturasCompra: FacturaCompra[];
   /** Opens another screen of the dashboard. */
   setAdminView(screen: ScreenId): void;
   currentUser?: Usuario | null;
@@ -33,13 +33,11 @@ export interface InventarioListProps {
   canOpenMercancia?: boolean;
 }
 
-const NO_INVOICES: FacturaCompra[] = [];
-
 const searchProducts = createProductSearch('nombre', 'sku');
 
 /** Stock, costs and prices of every product, adjusted in place. */
 export function InventarioList(props: InventarioListProps): ReactNode {
-  const { catalogo, allFacturasCompra = NO_INVOICES, canOpenMercancia = false } = props;
+  const { catalogo, allFacturasCompra, canOpenMercancia = false } = props;
   const [search, setSearch] = useState('');
   const costs = useProductCosts(catalogo, allFacturasCompra, 'inventario');
   const adjustment = useInventoryAdjustment(props, costs, setSearch);
@@ -87,7 +85,7 @@ export function InventarioList(props: InventarioListProps): ReactNode {
         search={search}
         costs={costs}
         adjustment={adjustment}
-        priceLists={props.listasDePrecios ?? []}
+        priceLists={props.listasDePrecios}
         rights={props}
       />
     </div>

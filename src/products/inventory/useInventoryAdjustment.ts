@@ -40,7 +40,7 @@ export function useInventoryAdjustment(
   costs: ProductCosts,
   search: (text: string) => void,
 ) {
-  const { catalogo, listasDePrecios = [] } = props;
+  const { catalogo, listasDePrecios } = props;
   const [productId, setProductId] = useState<string | null>(null);
   const [draft, setDraft] = useState(EMPTY_DRAFT);
   const [unfinished, setUnfinished] = useState<Unfinished | null>(null);

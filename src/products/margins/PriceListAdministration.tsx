@@ -5,7 +5,7 @@ import type { ListaPrecios, SavePriceLists } from '@/settings/lists/maestroItem'
 interface PriceListAdministrationProps {
   priceLists: ListaPrecios[];
   isAllowed: boolean;
-  save: SavePriceLists | undefined;
+  save: SavePriceLists;
   notify(message: string, kind: 'error'): void;
 }
 
@@ -20,7 +20,7 @@ export function PriceListAdministration(props: PriceListAdministrationProps) {
       throw new Error(refusal);
     }
     try {
-      await save?.(lists);
+      await save(lists);
     } catch (error) {
       showErrorAlert('ERROR: La lista no pudo ser guardada.');
       throw error;

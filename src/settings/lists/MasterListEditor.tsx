@@ -14,15 +14,13 @@ import styles from './MasterListEditor.module.css';
 export interface MasterListEditorProps {
   /** Decides the prefix of new ids and the fields of the form, letter by letter: "Motivos de Visita", "Motivos No Venta", any title with "ZONA". */
   title: string;
-  items?: MaestroItem[];
+  items: MaestroItem[];
   /** Receives the complete new list; the host stores it and reports a failure. */
   onSaveItems?: (items: MaestroItem[]) => void | Promise<void>;
 }
 
-const NO_ITEMS: MaestroItem[] = [];
-
 /** Edits any master list, price lists included. Give it a `key` per list, so that each opens in a fresh editor. */
-export function MasterListEditor({ title, items = NO_ITEMS, onSaveItems }: MasterListEditorProps) {
+export function MasterListEditor({ title, items, onSaveItems }: MasterListEditorProps) {
   const { shown, draft, change, edit, cancel, submit, remove } = useMasterListForm(
     title,
     items,

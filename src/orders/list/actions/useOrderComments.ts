@@ -7,7 +7,7 @@ import type { Pedido } from '@/orders/record/orderRecord';
 
 export interface OrderCommentsInput {
   pedidos: readonly Pedido[];
-  setAllPedidos?: SetAllPedidos;
+  setAllPedidos: SetAllPedidos;
   currentUser?: Usuario | null;
   canEdit: boolean;
 }
@@ -53,7 +53,7 @@ export function useOrderComments({
       await saveOrderNote(order, text, currentUser);
       // The receipts print `comentario`.
       const note = { ...noteFields(order, text), comentario: text };
-      setAllPedidos?.((orders) =>
+      setAllPedidos((orders) =>
         orders.map((other) => (other.id === order.id ? { ...other, ...note } : other)),
       );
       setOpening((current) => (current === opening ? null : current));
