@@ -6,22 +6,13 @@ import {
 } from '@/clients/classification/channelRules';
 import type { Cliente } from '@/clients/record/cliente';
 import type { Pedido } from '@/orders/record/orderRecord';
+import { aClient, anOrder } from '@/testing/sampleRecords';
 
 const NOW = Date.parse('2026-06-10T15:00:00Z');
-const client = (fields: Partial<Cliente> = {}): Cliente => ({
-  id: 'doc-1',
-  codigo: 'C-001',
-  nombre: 'Tienda',
-  ...fields,
-});
-const order = (fields: Partial<Pedido>): Pedido => ({
-  id: 'p',
-  clienteId: 'C-001',
-  items: [],
-  total: 0,
-  fecha: '2026-06-01',
-  ...fields,
-});
+const client = (fields: Partial<Cliente> = {}) =>
+  aClient({ id: 'doc-1', codigo: 'C-001', ...fields });
+const order = (fields: Partial<Pedido>) =>
+  anOrder({ id: 'p', clienteId: 'C-001', fecha: '2026-06-01', ...fields });
 const classify = (who: Cliente, orders: Pedido[]) =>
   classifyClientChannels([who], orders, defaultChannelRules, defaultInactivityLimits, NOW)[0];
 

@@ -6,13 +6,10 @@ import {
   findSameContact,
 } from '@/clients/contact-field/contactSearch';
 import type { Cliente } from '@/clients/record/cliente';
+import { aClient } from '@/testing/sampleRecords';
 
-const contact = (codigo: string, fields: Partial<Cliente> = {}): Cliente => ({
-  id: codigo,
-  codigo,
-  nombre: '',
-  ...fields,
-});
+const contact = (codigo: string, fields: Partial<Cliente> = {}) =>
+  aClient({ codigo, nombre: '', ...fields });
 
 const contacts = [
   contact('C-1', { nombre_negocio: 'Panadería El Sol', nit: '900.1' }),

@@ -6,14 +6,9 @@ import {
   toStoredClient,
 } from '@/clients/editor/clientForm';
 import type { Cliente } from '@/clients/record/cliente';
+import { aClient } from '@/testing/sampleRecords';
 
-const stored = (fields: Partial<Cliente>): Cliente => ({
-  id: 'C-1',
-  codigo: 'C-1',
-  nombre: 'Tienda',
-  canal: 'POTENCIAL',
-  ...fields,
-});
+const stored = (fields: Partial<Cliente>) => aClient({ canal: 'POTENCIAL', ...fields });
 const lists = {
   formasDePago: [{ id: 'fp-8', nombre: 'Crédito' }],
   vendedores: [{ id: 'u-1', nombre: 'Carlos Ruiz' }],

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import type { Cliente } from '@/clients/record/cliente';
 import type { Pedido } from '@/orders/record/orderRecord';
 import type { Producto } from '@/products/record/producto';
+import { anOrder } from '@/testing/sampleRecords';
 import { ordersOfClient } from './clientOrders';
 import { favouriteProducts, suggestProducts } from './clientProducts';
 import { readRhythm } from './clientRhythm';
@@ -13,7 +14,7 @@ const daysAgo = (days: number) => new Date(now - days * 86_400_000).toISOString(
 let count = 0;
 const order = (days: number, total = 0, more: object = {}) => {
   count += 1;
-  return { id: `o-${count}`, clienteId: 'C-1', fecha: daysAgo(days), total, ...more } as Pedido;
+  return anOrder({ id: `o-${count}`, fecha: daysAgo(days), total, ...more });
 };
 const rhythmOf = (orders: Pedido[]) => readRhythm(ordersOfClient(orders, 'C-1'), now);
 

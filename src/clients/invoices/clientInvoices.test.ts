@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest';
 import type { Usuario } from '@/core/users/userRecords';
 import { unitsByUnidadesOrOlderName } from '@/orders/record/orderReadings';
-import type { Pedido } from '@/orders/record/orderRecord';
+import { anOrder } from '@/testing/sampleRecords';
 import { invoiceSeller, invoicesOfClient } from './clientInvoices';
 
-const order = (id: string, more: object = {}) => ({ id, clienteId: 'C-1', ...more }) as Pedido;
+const order = (id: string, more: object = {}) => anOrder({ id, ...more });
 
 test('all orders of exactly this client are listed, newest first', () => {
   const orders = [

@@ -4,13 +4,9 @@ import { findClients, indexClients } from '@/clients/list/clientSearch';
 import type { Cliente } from '@/clients/record/cliente';
 import { PLACEHOLDER_MAP_LINK_PREFIX } from '@/clients/record/clientMapLink';
 import type { Usuario } from '@/core/users/userRecords';
+import { aClient } from '@/testing/sampleRecords';
 
-const client = (fields: Partial<Cliente>): Cliente => ({
-  id: fields.codigo ?? 'C-1',
-  codigo: 'C-1',
-  nombre: 'Ana',
-  ...fields,
-});
+const client = (fields: Partial<Cliente>) => aClient({ nombre: 'Ana', ...fields });
 
 const LINK = `${PLACEHOLDER_MAP_LINK_PREFIX}?q=4.5,-75.5`;
 const TOWN = { lat: 4.4447, lng: -75.2424 };

@@ -11,6 +11,7 @@ import { rebuildHistory } from '@/clients/log/rebuiltHistory';
 import type { Usuario } from '@/core/users/userRecords';
 import type { RegistroEntrega } from '@/deliverer/checkout/deliveryRecord';
 import type { Pedido } from '@/orders/record/orderRecord';
+import { anOrder } from '@/testing/sampleRecords';
 
 const now = new Date('2026-06-10T15:00:00Z');
 
@@ -23,7 +24,7 @@ const delivery = (pedidoId: string, estadoFinal: string, more: object = {}) =>
     entregadorNombre: 'Jorge',
     ...more,
   }) as RegistroEntrega;
-const order = (id: string, more: object = {}) => ({ id, clienteId: 'C-1', ...more }) as Pedido;
+const order = (id: string, more: object = {}) => anOrder({ id, ...more });
 const rebuild = (deliveries: RegistroEntrega[], orders: Pedido[]) =>
   rebuildHistory({ deliveries, orders, clientName: 'Tienda', now });
 const line = (causaNovedad: string, cantidadEntregada: number) => ({

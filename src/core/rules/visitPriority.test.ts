@@ -1,23 +1,16 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
-import type { Cliente } from '@/clients/record/cliente';
 import { getClientVisitPriority, getDaysOverdue } from '@/core/rules/visitPriority';
 import type { Pedido } from '@/orders/record/orderRecord';
+import { aClient, anOrder } from '@/testing/sampleRecords';
 
 beforeEach(() => vi.useFakeTimers({ now: new Date('2026-06-10T20:00:00') }));
 afterEach(() => vi.useRealTimers());
-
-const client = (fields: Partial<Cliente> = {}): Cliente => ({
-  id: 'C-1',
-  codigo: 'C-1',
-  nombre: 'Tienda',
-  ...fields,
-});
 
 /** Calendar date that many days before today. */
 const daysAgo = (days: number) => new Date(Date.UTC(2026, 5, 10 - days)).toISOString().slice(0, 10);
 
 const order = (days: number, fields: Partial<Pedido> = {}) =>
-  ({ clienteId: 'C-1', fecha: daysAgo(days), estado: 'ENTREGADO', ...fields }) as Pedido;
+  anOrder({ fecha: daysAgo(days), estado: 'ENTREGADO', ...fields });
 
 const summary = (...input: Parameters<typeof getClientVisitPriority>) => {
   const { motivo, prioridad } = getClientVisitPriority(...input);
@@ -36,7 +29,7 @@ describe('with the built-in reasons', () => {
   ])('%s', (_, days, expected) => {
     expect(
       summary(
-        client(),
+        aClient(),
         days.map((ago) => order(ago)),
       ),
     ).toBe(expected);
@@ -48,7 +41,7 @@ describe('with the built-in reasons', () => {
       order(2, { clienteId: 'C-2' }),
       order(150, { clienteId: 'doc-1' }),
     ];
-    expect(summary(client({ id: 'doc-1' }), orders)).toBe('RECUPERACIÓN 3');
+    expect(summary(aClient({ id: 'doc-1' }), orders)).toBe('RECUPERACIÓN 3');
   });
 
   test.each([
@@ -61,7 +54,7 @@ describe('with the built-in reasons', () => {
     ],
     ['no visit on record', { ultimo_visita: 'N/A' }, [order(20, { estado: 'Anulado' })], 5],
   ])('visits without an order: %s', (_, fields, orders, expected) => {
-    expect(getClientVisitPriority(client(fields), orders).prioridad).toBe(expected);
+    expect(getClientVisitPriority(aClient(fields), orders).prioridad).toBe(expected);
   });
 });
 
@@ -71,15 +64,15 @@ test("the company's reasons: their own fields win, an empty one counts as 0", ()
     { nombre: 'Preventiva', visitasSinPedidoMin: '', kpiPrioridad: 2, kpiBgColor: '#FFFFFF' },
     { nombre: 'Sin prioridad', diasSinCompraMin: 0 },
   ];
-  expect(getClientVisitPriority(client(), [], reasons)).toEqual({
+  expect(getClientVisitPriority(aClient(), [], reasons)).toEqual({
     motivo: 'Preventiva',
     color: 'configurable',
     prioridad: 2,
     backgroundColor: '#FFFFFF',
     textColor: '#1E40AF',
   });
-  expect(summary(client(), [], reasons.slice(2))).toBe('Sin prioridad 999');
-  expect(summary(client(), [], reasons.slice(0, 1))).toBe('PROGRAMADA 999');
+  expect(summary(aClient(), [], reasons.slice(2))).toBe('Sin prioridad 999');
+  expect(summary(aClient(), [], reasons.slice(0, 1))).toBe('PROGRAMADA 999');
   expect(summary(null)).toBe('N/A 99');
 });
 

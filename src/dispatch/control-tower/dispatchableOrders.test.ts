@@ -1,5 +1,4 @@
 import { expect, test } from 'vitest';
-import type { Cliente } from '@/clients/record/cliente';
 import {
   previewDispatchPay,
   selectDispatchableOrders,
@@ -7,9 +6,10 @@ import {
 import { singleKmRule, singlePercentRule } from '@/dispatch/pay-schemes/payRules';
 import { readTravelPaySettings, readUrbanPaySettings } from '@/dispatch/pay-schemes/paySettings';
 import type { Pedido } from '@/orders/record/orderRecord';
+import { aClient, anOrder } from '@/testing/sampleRecords';
 
 const order = (id: string, more: Partial<Pedido>) =>
-  ({ id, estado: 'FACTURADO', ciudad: ' IBAGUÉ (Centro)', total: 0, ...more }) as Pedido;
+  anOrder({ id, estado: 'FACTURADO', ciudad: ' IBAGUÉ (Centro)', ...more });
 
 const orders = [
   order('urban', { fecha: '2026-06-05T10:00', clienteId: 'C1', clienteNombre: 'Ana' }),
@@ -20,7 +20,7 @@ const orders = [
   order('no city', { ciudad: undefined }),
 ];
 const findClient = (key?: string) =>
-  key === 'C1' ? ({ barrio: 'Jordán', nit: '900-1' } as Cliente) : undefined;
+  key === 'C1' ? aClient({ barrio: 'Jordán', nit: '900-1' }) : undefined;
 
 test.each([
   ['NUEVO_DESPACHO', '', '', ['urban', 'settled']],

@@ -8,9 +8,10 @@ import {
   isOrderShownInManifest,
 } from '@/dispatch/delivery-rules/incidentType';
 import type { Pedido } from '@/orders/record/orderRecord';
+import { anOrder } from '@/testing/sampleRecords';
 
 const order = (estado: string, entregaInfo: object | undefined, more: object = {}) =>
-  ({ id: 'p', estado, entregaInfo, ...more }) as Pedido;
+  anOrder({ id: 'p', estado, entregaInfo, ...more });
 const again = { status: 'no_entregado' };
 
 test.each<[situation: string, order: Pedido | undefined, type: IncidentType]>([

@@ -4,8 +4,9 @@ import {
   getOrderOutcomeRank,
 } from '@/dispatch/delivery-rules/invoiceDuplicates';
 import type { Pedido } from '@/orders/record/orderRecord';
+import { anOrder } from '@/testing/sampleRecords';
 
-const order = (id: string, more: object) => ({ id, facturaNum: 'F-10', ...more }) as Pedido;
+const order = (id: string, more: object) => anOrder({ id, facturaNum: 'F-10', ...more });
 const early = { updatedAt: new Date(1000) };
 const late = { updatedAt: new Date(2000) };
 

@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest';
 import { computeManifestCardFigures } from '@/dispatch/history/manifestCardFigures';
 import type { ManifiestoEntrega } from '@/dispatch/manifests/manifestRecords';
-import type { Pedido } from '@/orders/record/orderRecord';
+import { anOrder } from '@/testing/sampleRecords';
 
-const orderOf = (id: string, total: number, more: object = {}): Pedido =>
-  ({ id, estado: 'EN RUTA', manifiestoId: 'M1', total, items: [], ...more }) as unknown as Pedido;
+const orderOf = (id: string, total: number, more: object = {}) =>
+  anOrder({ id, estado: 'EN RUTA', manifiestoId: 'M1', total, ...more });
 
 const outcome = (status: string, more: object = {}) => ({
   entregaInfo: { status, manifiestoId: 'M1' },

@@ -6,6 +6,7 @@ import {
   takeBackToRun,
 } from '@/dispatch/manifests/manifestOutcome';
 import type { Pedido } from '@/orders/record/orderRecord';
+import { anOrder, anOrderLine } from '@/testing/sampleRecords';
 
 test.each([
   ['12.500', 12_500],
@@ -25,7 +26,13 @@ test.each([
 });
 
 const order = (estado: string, status: string, more: object = {}) =>
-  ({ estado, total: 100, items: [{ qty: 3 }], entregaInfo: { status }, ...more }) as Pedido;
+  anOrder({
+    estado,
+    total: 100,
+    items: [anOrderLine({ qty: 3 })],
+    entregaInfo: { status },
+    ...more,
+  });
 const full = order('ENTREGADO', 'ENTREGADO_TOTAL');
 
 type Case = [situation: string, orders: Pedido[], expected: Partial<ManifestOutcome>];

@@ -2,15 +2,14 @@ import { expect, test } from 'vitest';
 import { getManifestOrders } from '@/dispatch/history/manifestOrders';
 import type { ManifiestoEntrega } from '@/dispatch/manifests/manifestRecords';
 import { computeManifestMovement } from '@/dispatch/movement/manifestMovement';
-import type { Pedido } from '@/orders/record/orderRecord';
+import { anOrder } from '@/testing/sampleRecords';
 
 const delivered = (id: string, total: number, recaudo: object, more: object = {}) =>
-  ({
+  anOrder({
     id,
     estado: 'ENTREGADO',
     manifiestoId: 'M1',
     total,
-    items: [],
     entregaInfo: {
       status: 'ENTREGADO_TOTAL',
       manifiestoId: 'M1',
@@ -18,7 +17,7 @@ const delivered = (id: string, total: number, recaudo: object, more: object = {}
     },
     registroEntrega: { recaudo },
     ...more,
-  }) as unknown as Pedido;
+  });
 
 const orders = [
   delivered('mixed', 100_000, { monto: 100_000, metodo: 'MIXTO', montoEfectivo: 60_000 }),

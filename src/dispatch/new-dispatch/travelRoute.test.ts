@@ -2,15 +2,15 @@ import { expect, test, vi } from 'vitest';
 import type { Cliente } from '@/clients/record/cliente';
 import { buildRouteClients, measureTravelRoute } from '@/dispatch/new-dispatch/travelRoute';
 import { readTravelPaySettings } from '@/dispatch/pay-schemes/paySettings';
-import type { Pedido } from '@/orders/record/orderRecord';
 import { optimizeRoute } from '@/routes/services/routeOrdering';
+import { anOrder } from '@/testing/sampleRecords';
 
 vi.mock('@/routes/services/routeOrdering', () => ({ optimizeRoute: vi.fn() }));
 
 const client = { codigo: 'C1', ciudad: 'Ibagué', lat: '4.3', lng: -74.8 } as Cliente;
 const findClient = (key?: string) => (key === 'C1' ? client : undefined);
 const order = (id: string, clienteId: string, ciudad?: string) =>
-  ({ id, clienteId, ciudad, clienteNombre: ' Ana ' }) as Pedido;
+  anOrder({ id, clienteId, ciudad, clienteNombre: ' Ana ' });
 
 test('each client is visited once, in the city of the first order', () => {
   const orders = [order('1', 'C1', 'Melgar'), order('2', 'C1', 'Neiva'), order('3', 'C9')];

@@ -6,14 +6,14 @@ import {
   estimateDispatchRoute,
   type FindClient,
 } from '@/dispatch/pay-schemes/routeEstimate';
-import type { Pedido } from '@/orders/record/orderRecord';
+import { anOrder } from '@/testing/sampleRecords';
 
 const clients: Record<string, Partial<Cliente>> = {
   C1: { codigo: 'C1', ciudad: 'Girardot', lat: 4.3, lng: -74.8 },
   doc2: { codigo: 'C2', ciudad: ' Melgar ' },
 };
 const findClient: FindClient = (key) => clients[key ?? ''] as Cliente | undefined;
-const order = (id: string, clienteId: string, ciudad = '') => ({ id, clienteId, ciudad }) as Pedido;
+const order = (id: string, clienteId: string, ciudad = '') => anOrder({ id, clienteId, ciudad });
 
 test('each client is one stop, in the city that the order names first', () => {
   const orders = [

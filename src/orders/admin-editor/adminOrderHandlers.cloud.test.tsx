@@ -7,6 +7,7 @@ import { useAdminOrderHandlers } from '@/orders/admin-editor/useAdminOrderHandle
 import type { ItemPedido, Pedido } from '@/orders/record/orderRecord';
 import type { Numeracion } from '@/settings/numbering/numeracion';
 import type { AppHandlerContext } from '@/shell/app/appHandlerContext';
+import { anOrder } from '@/testing/sampleRecords';
 import {
   fail,
   layOut,
@@ -71,16 +72,16 @@ test('an order changed after a lost answer is stored once, as it is now', async 
   expect(read().pedidos.pedidos).toHaveLength(1);
 });
 
-const order = (id: string): Pedido => ({
-  id,
-  facturaNum: `FV-${id}`,
-  clienteId: 'C-1',
-  vendedorId: 'gone',
-  vendedorNombre: 'Quien se fue',
-  estado: 'Facturado',
-  total: 2000,
-  items: [{ ...rice, unidades: undefined, qty: 2, subtotal: 2000 }],
-});
+const order = (id: string) =>
+  anOrder({
+    id,
+    facturaNum: `FV-${id}`,
+    vendedorId: 'gone',
+    vendedorNombre: 'Quien se fue',
+    estado: 'Facturado',
+    total: 2000,
+    items: [{ ...rice, unidades: undefined, qty: 2, subtotal: 2000 }],
+  });
 
 test('editing an order of somebody who sells no more leaves it theirs', async () => {
   const held = order('o-1');

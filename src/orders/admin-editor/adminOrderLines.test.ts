@@ -7,29 +7,20 @@ import {
   recomputeLineSubtotals,
   repriceLines,
 } from '@/orders/admin-editor/adminOrderLines';
-import type { ItemPedido, Pedido } from '@/orders/record/orderRecord';
+import type { ItemPedido } from '@/orders/record/orderRecord';
 import type { Producto } from '@/products/record/producto';
+import { anOrder, aProduct } from '@/testing/sampleRecords';
 
 const line = (fields: Partial<ItemPedido>): ItemPedido =>
   recomputeLineSubtotals([
     { sku: 'A', nombre: 'Arroz', precio: 1000, unidades: 1, subtotal: 0, ...fields },
   ])[0] as ItemPedido;
 
-const product = (sku: string, fields: Partial<Producto> = {}): Producto => ({
-  id: sku,
-  sku,
-  nombre: `Producto ${sku}`,
-  validar_stock: true,
-  ...fields,
-});
+const product = (sku: string, fields: Partial<Producto> = {}) =>
+  aProduct({ sku, validar_stock: true, ...fields });
 
-const stored = (estado: string): Pedido => ({
-  id: 'o',
-  clienteId: 'C',
-  total: 0,
-  estado,
-  items: [line({ unidades: undefined, qty: 5 })],
-});
+const stored = (estado: string) =>
+  anOrder({ id: 'o', clienteId: 'C', estado, items: [line({ unidades: undefined, qty: 5 })] });
 
 test.each([
   ['an invoiced order counts what it holds', 2, stored('Facturado'), 9, 7],

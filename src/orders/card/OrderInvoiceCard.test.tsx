@@ -7,6 +7,7 @@ import { OrderInvoiceCard } from '@/orders/card/OrderInvoiceCard';
 import type { OrderInvoiceCardProps } from '@/orders/card/orderCardProps';
 import type { ItemPedido } from '@/orders/record/orderRecord';
 import type { Producto } from '@/products/record/producto';
+import { aProduct } from '@/testing/sampleRecords';
 
 afterEach(() => {
   cleanup();
@@ -24,16 +25,15 @@ const line = (nombre: string, more: Partial<ItemPedido> = {}): ItemPedido => ({
   ...more,
 });
 
-const product = (sku: string, more: Partial<Producto> = {}): Producto => ({
-  id: sku,
-  sku,
-  nombre: `Producto ${sku}`,
-  activo: true,
-  validar_stock: true,
-  stock_disponible: 5,
-  precios: { tat: 2500 },
-  ...more,
-});
+const product = (sku: string, more: Partial<Producto> = {}) =>
+  aProduct({
+    sku,
+    activo: true,
+    validar_stock: true,
+    stock_disponible: 5,
+    precios: { tat: 2500 },
+    ...more,
+  });
 
 interface HostProps extends Partial<OrderInvoiceCardProps> {
   lines?: ItemPedido[];

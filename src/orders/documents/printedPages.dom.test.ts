@@ -5,6 +5,7 @@ import { buildLetterInvoiceHtmlDocument } from '@/orders/documents/letterDocumen
 import { buildReceiptHtmlDocument } from '@/orders/documents/receiptDocument';
 import type { ItemPedido, LineaEntregada, Pedido } from '@/orders/record/orderRecord';
 import type { AjustesApp } from '@/settings/company/settingsRecord';
+import { anOrder } from '@/testing/sampleRecords';
 
 const shows = { showClientName: true, showTags: true, showSku: false, showLogo: true };
 const settings = (more: object = {}) =>
@@ -14,10 +15,7 @@ const terms = [
   { id: 'fp-1', nombre: 'EFECTIVO' },
   { id: 'fp-3', nombre: 'CRÉDITO 8 DÍAS' },
 ];
-const order = (more: Partial<Pedido>): Pedido => ({
-  ...{ id: '1', clienteId: 'C-1', total: 0, items: [], formaDePagoNombre: 'N/A' },
-  ...more,
-});
+const order = (more: Partial<Pedido>) => anOrder({ id: '1', formaDePagoNombre: 'N/A', ...more });
 
 const shampoo = { sku: 'SH-001', nombre: 'Shampoo', precio: 5000 };
 const cookies = { sku: 'GA-002', nombre: 'Galletas', precio: 12_000 };

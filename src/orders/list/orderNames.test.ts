@@ -4,14 +4,9 @@ import { buildOrderClientIndex } from '@/orders/list/orderClientIndex';
 import { createOrderSellerNameResolver } from '@/orders/list/orderSellerName';
 import { hasElectronicDocument, orderNumber, toTitleCase } from '@/orders/list/orderText';
 import type { Pedido } from '@/orders/record/orderRecord';
+import { anOrder } from '@/testing/sampleRecords';
 
-const order = (fields: Partial<Pedido>): Pedido => ({
-  id: 'p-1',
-  clienteId: '',
-  items: [],
-  total: 0,
-  ...fields,
-});
+const order = (fields: Partial<Pedido>) => anOrder({ clienteId: '', ...fields });
 
 test.each([
   ['', 'N/A'],

@@ -9,20 +9,10 @@ import {
   type OrderFilters,
 } from '@/orders/list/orderSearch';
 import type { Pedido } from '@/orders/record/orderRecord';
+import { anOrder } from '@/testing/sampleRecords';
 
-const order = (
-  facturaNum: string,
-  fecha: string | undefined,
-  more: Partial<Pedido> = {},
-): Pedido => ({
-  id: `id-${facturaNum}`,
-  facturaNum,
-  fecha,
-  clienteId: '',
-  items: [],
-  total: 0,
-  ...more,
-});
+const order = (facturaNum: string, fecha: string | undefined, more: Partial<Pedido> = {}) =>
+  anOrder({ id: `id-${facturaNum}`, facturaNum, fecha, clienteId: '', ...more });
 
 const orders = [
   order('FV-9', '2026-03-04', { clienteNombre: 'Rosa', municipio: 'Espinal' }),

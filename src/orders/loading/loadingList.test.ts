@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { indexProductsBySku } from '@/orders/card/productSearch';
 import type { ItemPedido, Pedido } from '@/orders/record/orderRecord';
+import { anOrder } from '@/testing/sampleRecords';
 import {
   groupByCategory,
   listLoadingRows,
@@ -15,7 +16,7 @@ import { detailRecords, totalRecords } from './loadingWorkbooks';
 const line = (sku: string, nombre: string, unidades: number, more = {}) =>
   ({ sku, nombre, unidades, ...more }) as ItemPedido;
 const order = (id: string, more: Partial<Pedido>) =>
-  ({ id, fecha: '2026-03-01', clienteId: 'C', items: [], ...more }) as unknown as Pedido;
+  anOrder({ id, fecha: '2026-03-01', clienteId: 'C', ...more });
 
 const products = indexProductsBySku([
   { id: '1', sku: 'A', nombre: 'Arroz', categoria: 'GRANOS', presentacion: 'BOLSA' },

@@ -8,12 +8,10 @@ import {
   stageProduct,
   toOrderLines,
 } from '@/orders/returns/returnLines';
-import type { PriceMap, Producto } from '@/products/record/producto';
+import type { PriceMap } from '@/products/record/producto';
+import { aProduct } from '@/testing/sampleRecords';
 
-const product = (sku: string, precios: PriceMap = {}): Producto => ({
-  ...{ id: sku, sku, nombre: `Producto ${sku}` },
-  precios,
-});
+const product = (sku: string, precios: PriceMap = {}) => aProduct({ sku, precios });
 const staged = (sku: string, unidades: number, precio_base = 7000): StagedLine => ({
   ...{ sku, nombre: `Producto ${sku}`, unidades, precio_base },
   ...{ empaque: 'UNIDAD', presentacion: '', reintegrarInventario: true },

@@ -5,7 +5,7 @@ import {
   rememberManualCost,
   resolveManualCosts,
 } from '@/products/costing/productCostService';
-import type { Producto } from '@/products/record/producto';
+import { aProduct } from '@/testing/sampleRecords';
 import {
   callsOf,
   fail,
@@ -23,7 +23,7 @@ const logged = (sku: string, tipoCambio: string, valorNuevo: number, day: number
   createdAt: new Date(2026, 0, day),
 });
 
-const legacy = (sku: string): Producto => ({ id: sku, sku, nombre: sku });
+const legacy = (sku: string) => aProduct({ sku, nombre: sku });
 
 beforeAll(() => signInWith(['inventario:ajustar_stock'], { id: 'u-1' }));
 

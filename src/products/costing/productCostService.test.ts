@@ -7,13 +7,10 @@ import {
 } from '@/products/costing/productCostService';
 import type { Producto } from '@/products/record/producto';
 import type { FacturaCompra, PurchaseLine } from '@/purchasing/services/purchaseRecords';
+import { aProduct } from '@/testing/sampleRecords';
 
-const product = (more: Partial<Producto>): Producto => ({
-  id: 'a-1',
-  sku: 'a-1 ',
-  nombre: 'Café',
-  ...more,
-});
+const product = (more: Partial<Producto>) =>
+  aProduct({ id: 'a-1', sku: 'a-1 ', nombre: 'Café', ...more });
 
 const invoice = (millis: number, line: Partial<PurchaseLine>, more: Partial<FacturaCompra> = {}) =>
   ({

@@ -3,6 +3,7 @@ import { marginOnPrice, priceForMargin } from '@/products/margins/listPriceRules
 import { rankProducts } from '@/products/margins/productRankings';
 import { repriceProduct } from '@/products/margins/repricing';
 import type { PriceMap, Producto } from '@/products/record/producto';
+import { aProduct } from '@/testing/sampleRecords';
 
 test.each([
   [1000, 801, 20],
@@ -27,13 +28,8 @@ const priceLists = [
   { id: 'LP-1', nombre: 'GENERAL', margen_default: 50 },
   { id: 'LP-2', nombre: 'Sur', activa: false },
 ];
-const product = (precios: PriceMap, more: Partial<Producto> = {}): Producto => ({
-  id: 'A',
-  sku: 'A',
-  nombre: 'Café',
-  precios,
-  ...more,
-});
+const product = (precios: PriceMap, more: Partial<Producto> = {}) =>
+  aProduct({ nombre: 'Café', precios, ...more });
 const entry = (precio_base: number, margen: number) => ({ precio_base, margen, costo: 700 });
 
 test.each<[string, boolean, PriceMap, PriceMap]>([

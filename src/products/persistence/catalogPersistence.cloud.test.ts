@@ -6,6 +6,7 @@ import {
 } from '@/products/persistence/catalogPersistence';
 import type { Producto } from '@/products/record/producto';
 import type { AppHandlerContext } from '@/shell/app/appHandlerContext';
+import { aProduct } from '@/testing/sampleRecords';
 import {
   callsOf,
   forgetCalls,
@@ -17,13 +18,8 @@ import {
 
 beforeAll(() => signInWith(['cargue:productos', 'productos:editar_costos'], { id: 'u-1' }));
 
-const product = (sku: string, more: Partial<Producto> = {}): Producto => ({
-  id: sku,
-  sku,
-  nombre: sku,
-  stock_disponible: 10,
-  ...more,
-});
+const product = (sku: string, more: Partial<Producto> = {}) =>
+  aProduct({ sku, nombre: sku, stock_disponible: 10, ...more });
 
 /** Stores the catalogue, saves a new one, and gives what the App then shows. */
 async function save(

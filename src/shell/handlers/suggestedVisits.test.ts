@@ -1,13 +1,10 @@
 import { expect, test } from 'vitest';
 import type { Cliente } from '@/clients/record/cliente';
 import { buildSuggestedVisits } from '@/shell/handlers/suggestedVisits';
+import { aClient } from '@/testing/sampleRecords';
 
-const client = (codigo: string, fields: Partial<Cliente>): Cliente => ({
-  id: codigo,
-  codigo,
-  nombre: codigo,
-  ...fields,
-});
+const client = (codigo: string, fields: Partial<Cliente>) =>
+  aClient({ codigo, nombre: codigo, ...fields });
 const visited = (ultimo_visita: string, frecuencia_dias = 10) => ({
   ultimo_visita,
   frecuencia_dias,
