@@ -152,7 +152,7 @@ describe('A new list of clients', () => {
   });
 
   test('waits on the device without a connection; a seller changes only the own list', async () => {
-    const { id: vendedor_id } = await signInWith(['pedidos:crear']);
+    const { id: vendedor_id } = await signInWith(['pedidos:crear', 'visitas:crear']);
     const [own, other] = [aRoute('s', ['S1'], { vendedor_id }), aRoute('t', ['S1'])];
     await layOut({ 'rutas_optimizadas/s': own, 'rutas_optimizadas/t': other });
     await layOutClients(['S1', 'S2']);
