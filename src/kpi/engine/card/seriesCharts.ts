@@ -52,7 +52,7 @@ export function chartPropsOf(view: CardView): Omit<KpiChartProps, 'dataPoints'> 
   const isAboutClient = view.isClientContext || kpi.fieldKey === 'cli_historico_compras';
   return {
     baseColor: view.accentColor,
-    contentStyle: view.contentStyle,
+    contentStyle: { ...view.contentStyle, marginTop: 'var(--space-5)' },
     isMoney: view.isMoney,
     chartSize: kpi.chartSize,
     kpiField: kpi.fieldKey,
