@@ -1,7 +1,12 @@
 import { expect, journey } from './kit/journey';
 
 journey('A cost that strays from its purchases', async ({ company, arrive }) => {
-  company.role('auditor', ['auditoria:ver', 'compras:ver', 'productos:editar_costos']);
+  company.role('auditor', [
+    'reportes:ver',
+    'auditoria:ver',
+    'compras:ver',
+    'productos:editar_costos',
+  ]);
   const marta = company.user({ id: 'u-20', name: 'Marta Cárdenas', roleId: 'auditor' });
   const invoice = (day: string, cantidad: number, precioConIva: number) => ({
     ...{ numeroFactura: `F-${day}`, proveedor: 'Andina', estado: 'PENDIENTE', fechaCreacion: day },
@@ -22,7 +27,9 @@ journey('A cost that strays from its purchases', async ({ company, arrive }) => 
   const person = await arrive('desk');
   const { page } = person;
   const button = (name: string) => page.getByRole('button', { name, exact: true });
-  await person.enterAs(marta, '/journeys/pages/?page=CostAudit');
+  await person.enterAs(marta);
+  await page.getByRole('button', { name: /^auditoría$/i }).click();
+  await page.getByRole('button', { name: /AUDITORÍA DE COSTOS/ }).click();
   await expect(page.getByRole('row', { name: /Shampoo/ })).toContainText('+$\u00a0175 (16%)');
 
   await button('Editar').click();
