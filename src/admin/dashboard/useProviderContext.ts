@@ -30,9 +30,9 @@ export interface ProviderContextState {
 /** Expenses of some accounts. Older ones name their account instead of giving its code. */
 async function readExpensesOfAccounts(accounts: readonly string[]): Promise<GastoGeneral[]> {
   const reads = ['codigoCuentaContable', 'cuentaContable'].map((field) =>
-    readWhereIn<GastoGeneral>('gastos_generales', field, accounts),
+    readWhereIn('gastos_generales', field, accounts),
   );
-  const expenses = (await Promise.all(reads)).flat();
+  const expenses = (await Promise.all(reads)).flat().map(readStoredExpense);
   return [...new Map(expenses.map((expense) => [expense.id, expense])).values()];
 }
 

@@ -1,8 +1,8 @@
 import { documentId } from 'firebase/firestore';
 import { useEffect } from 'react';
 import { readWhereIn } from '@/core/documents/readWhereIn';
+import { readStoredManifest } from '@/core/records/storedManifest';
 import { useControlTower } from '@/dispatch/control-tower/controlTowerContext';
-import type { ManifiestoEntrega } from '@/dispatch/manifests/manifestRecords';
 import { useRead } from '@/shell/controls/useRead';
 
 /** Reads the manifests of the listed incidents, from which the cards take their numbers. */
@@ -13,7 +13,8 @@ export function useIncidentManifests(): void {
   ];
   const { data } = useRead(
     ids.join('/'),
-    () => readWhereIn<ManifiestoEntrega>('manifiestos_entrega', documentId(), ids),
+    async () =>
+      (await readWhereIn('manifiestos_entrega', documentId(), ids)).map(readStoredManifest),
     {
       onFailure: (error) =>
         console.warn('[Entregas] No fue posible resolver los manifiestos de novedades.', error),
