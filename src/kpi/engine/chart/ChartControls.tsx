@@ -72,13 +72,21 @@ const limitOptions = (chosen: number, ofCard = 0) =>
     .sort((a, b) => a - b)
     .map((count) => [count, String(count)] as const);
 
+/** A narrow bar starts at the type that the chart opens with. */
+function showOpenTab(bar: HTMLDivElement | null) {
+  const tab = bar?.querySelector<HTMLElement>('[aria-pressed="true"]');
+  if (bar && tab && tab.offsetLeft + tab.offsetWidth > bar.clientWidth) {
+    bar.scrollLeft = tab.offsetLeft - bar.clientWidth / 2;
+  }
+}
+
 export function ChartControls() {
   const chart = useChartModel();
   const { chartType, setChartType, choose, resetFilters, clearSelection } = chart;
   const { sortOrder, limitMode, limitN, period, breakdownMode } = chart.chosen;
   const order = ORDERS[sortOrder ?? 'none'];
   return (
-    <div className={styles.controls}>
+    <div ref={showOpenTab} className={`fades-sideways ${styles.controls}`}>
       {TYPE_TABS.map(([type, text, Icon]) => (
         <button
           key={type}

@@ -83,7 +83,8 @@ export function computeChartFigures(
   function formatChartValue(value: number, compact = false) {
     if (isScoreChart) return compact ? formatScore(value) : formatScoreOf100(value);
     if (!isMoneyChart) return formatDecimal(value);
-    return compact ? formatCompactNumber(value) : formatCOP(value);
+    if (!compact) return formatCOP(value);
+    return `${value < 0 ? '-' : ''}${formatCompactNumber(Math.abs(Math.round(value)))}`;
   }
 
   return {

@@ -1,5 +1,6 @@
 import { readCalendarDate, toISODateString, toLocalNoon } from '@/core/calendar/calendarDates';
 import { type DateRange, getPeriodRange, type PeriodKeyword } from '@/core/calendar/periods';
+import { formatDay } from '@/core/formatting/dateFormats';
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import { seriesByDateOf } from '@/kpi/engine/chart/chartLabels';
 import type {
@@ -128,24 +129,15 @@ export function periodTransactions(
   return storedRecords(detail?.transactions).filter(({ date }) => period.isDateInPeriod(date));
 }
 
-const WEEKDAY = new Intl.DateTimeFormat('es-CO', { weekday: 'short' });
-const DAY_AND_MONTH = new Intl.DateTimeFormat('es-CO', { day: '2-digit', month: '2-digit' });
-const LONG_DATE = new Intl.DateTimeFormat('es-CO', {
-  day: '2-digit',
-  month: 'short',
-  year: 'numeric',
-});
-
 /** Short weekday, day and month of a YYYY-MM-DD day. */
 export function dayAxisLabel(day: string): string {
-  const date = toLocalNoon(day);
-  if (Number.isNaN(date.getTime())) return day;
-  return `${WEEKDAY.format(date).replace('.', '')} ${DAY_AND_MONTH.format(date)}`;
+  const weekday = formatDay(day, { weekday: 'short' }).replace('.', '');
+  return weekday ? `${weekday} ${formatDay(day, { day: '2-digit', month: '2-digit' })}` : day;
 }
 
 /** Day, short month and year; a value that is no date comes back as its text. */
 export function longDateLabel(value: unknown): string {
   // Browsers read a date into any words that end in a number, such as "Semana 12" or "Abril 2025".
   const day = typeof value === 'string' && !/^\s*\d+[-/]\d/.test(value) ? '' : toIsoDay(value);
-  return day ? LONG_DATE.format(toLocalNoon(day)) : String(value ?? '');
+  return formatDay(day, 'paddedNamed') || String(value ?? '');
 }

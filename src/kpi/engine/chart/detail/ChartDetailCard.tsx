@@ -22,7 +22,7 @@ import {
   User,
   Users,
 } from 'lucide-react';
-import { toneStyle } from '@/kpi/engine/chart/colorVariables';
+import { toneStyle } from '@/kpi/engine/chart/toneStyle';
 import styles from './ChartDetailCard.module.css';
 
 const ICONS = {

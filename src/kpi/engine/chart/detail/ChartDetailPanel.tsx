@@ -1,8 +1,8 @@
 import { X } from 'lucide-react';
+import { useRef } from 'react';
 import { chartContrastText } from '@/kpi/engine/chart/chartColors';
 import { useChartModel } from '@/kpi/engine/chart/chartModel';
 import type { ChartPoint } from '@/kpi/engine/chart/chartPoint';
-import { toneStyle } from '@/kpi/engine/chart/colorVariables';
 import { ChartDetailCard } from '@/kpi/engine/chart/detail/ChartDetailCard';
 import { domainDetail } from '@/kpi/engine/chart/detail/domainDetails';
 import { PointHistory } from '@/kpi/engine/chart/detail/PointHistory';
@@ -10,6 +10,7 @@ import { gatherPointFacts } from '@/kpi/engine/chart/detail/pointFacts';
 import { RankingSection } from '@/kpi/engine/chart/detail/RankingSection';
 import { ScoreSections } from '@/kpi/engine/chart/detail/ScoreSections';
 import { useSaleLines } from '@/kpi/engine/chart/detail/useSaleLines';
+import { toneStyle } from '@/kpi/engine/chart/toneStyle';
 import styles from './ChartDetailPanel.module.css';
 
 function usePointFacts(point: ChartPoint) {
@@ -30,11 +31,16 @@ export function ChartDetailPanel({ point }: { point: ChartPoint }) {
   const { baseColor, openList, toggleList, clearSelection } = useChartModel();
   const { facts, detailLoading } = usePointFacts(point);
   const { caption, headline, cards } = domainDetail(facts);
+  const summaryRef = useRef<HTMLParagraphElement>(null);
   return (
     <section
       className={styles.panel}
       style={toneStyle(baseColor)}
       aria-label={`Detalle de ${point.label}`}
+      onAnimationEnd={({ target, currentTarget }) => {
+        // Under a tall drawing the panel would open out of sight.
+        if (target === currentTarget) summaryRef.current?.scrollIntoView({ block: 'nearest' });
+      }}
     >
       <header className={styles.header} style={{ color: chartContrastText(baseColor) }}>
         <div>
@@ -53,7 +59,7 @@ export function ChartDetailPanel({ point }: { point: ChartPoint }) {
             Cargando detalle completo...
           </p>
         ) : null}
-        <p className={styles.summary}>
+        <p ref={summaryRef} className={styles.summary}>
           <span>{caption}</span>
           <strong>{headline}</strong>
         </p>

@@ -1,7 +1,6 @@
 import { formatDecimal } from '@/core/formatting/numberFormats';
 import { firstFilledText } from '@/core/text/trimmedText';
 import { formatScoreOf100 } from '@/kpi/engine/chart/chartValueTexts';
-import { toneStyle } from '@/kpi/engine/chart/colorVariables';
 import type { PointFacts } from '@/kpi/engine/chart/detail/pointFacts';
 import {
   SCORES_BY_CRITERION,
@@ -9,6 +8,7 @@ import {
   trendColor,
   trendText,
 } from '@/kpi/engine/chart/scoreDetails';
+import { toneStyle } from '@/kpi/engine/chart/toneStyle';
 import styles from './ChartDetailPanel.module.css';
 
 /** A day lists its criteria, a criterion its days. */

@@ -1,3 +1,4 @@
+import type { CSSProperties } from 'react';
 import {
   chartContrastText,
   mosaicColor,
@@ -7,10 +8,10 @@ import {
 import { useChartModel } from '@/kpi/engine/chart/chartModel';
 import { formatShare } from '@/kpi/engine/chart/chartValueTexts';
 import { clamp } from '@/kpi/engine/chart/clamp';
-import { type StyleWithVariables, toneStyle } from '@/kpi/engine/chart/colorVariables';
 import { PanelCard } from '@/kpi/engine/chart/panels/PanelCard';
 import { PointButton } from '@/kpi/engine/chart/panels/PointButton';
 import { largestValue, rankedRows, withinLimit } from '@/kpi/engine/chart/panels/rankedRows';
+import { toneStyle } from '@/kpi/engine/chart/toneStyle';
 import { columnsThatFit, WindowedRows } from '@/kpi/engine/chart/WindowedRows';
 import styles from './IntensityMosaicPanel.module.css';
 
@@ -20,7 +21,7 @@ const WHITE = '#FFFFFF';
 const WHITE_SLOTS = [4, 6, 8, 10, 12, 14];
 
 /** `intensity` is 0 to 1; a larger value gives a deeper card. */
-function cardColors(place: number, intensity: number): StyleWithVariables {
+function cardColors(place: number, intensity: number): CSSProperties {
   const color = mosaicColor(place);
   const text = WHITE_SLOTS.includes(place % 20) ? WHITE : chartContrastText(color);
   return {

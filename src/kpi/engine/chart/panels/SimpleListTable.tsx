@@ -3,9 +3,9 @@ import { toFiniteNumber } from '@/core/formatting/numbers';
 import { presentationOf, unitsOf } from '@/kpi/engine/chart/chartLabels';
 import { useChartModel } from '@/kpi/engine/chart/chartModel';
 import { formatScore, formatShare } from '@/kpi/engine/chart/chartValueTexts';
-import { toneStyle } from '@/kpi/engine/chart/colorVariables';
 import { PointButton } from '@/kpi/engine/chart/panels/PointButton';
 import { listRows, shareStars, tableLayout } from '@/kpi/engine/chart/panels/tableRows';
+import { toneStyle } from '@/kpi/engine/chart/toneStyle';
 import panelStyles from './panels.module.css';
 import styles from './SimpleListTable.module.css';
 
@@ -20,7 +20,7 @@ export function SimpleListTable() {
     gridTemplateColumns: isProduct ? layout.product : layout.plain,
   });
   return (
-    <div className={styles.table} data-products={hasProducts}>
+    <div className={`fades-sideways ${styles.table}`} data-products={hasProducts}>
       <div className={styles.head} style={columns(hasProducts)}>
         <span>Item</span>
         {hasProducts ? (

@@ -2,8 +2,8 @@ import { formatDecimal } from '@/core/formatting/numberFormats';
 import { cutLabel, presentationOf, unitsOf } from '@/kpi/engine/chart/chartLabels';
 import { useChartModel } from '@/kpi/engine/chart/chartModel';
 import { formatShare } from '@/kpi/engine/chart/chartValueTexts';
-import { toneStyle } from '@/kpi/engine/chart/colorVariables';
 import { type DonutSlice, donutLabelMax } from '@/kpi/engine/chart/plots/donutSlices';
+import { toneStyle } from '@/kpi/engine/chart/toneStyle';
 import styles from './DonutChart.module.css';
 
 export function DonutLegendRow({ slice, index }: { slice: DonutSlice; index: number }) {

@@ -4,7 +4,6 @@ import {
   AXIS_FONT_SIZE,
   layoutHorizontalBars,
   productRowText,
-  readableView,
 } from '@/kpi/engine/chart/plots/horizontalLayout';
 import styles from './plots.module.css';
 
@@ -14,21 +13,20 @@ const MOST_SHADOWS = 150;
 /** Draws the chart model around it. */
 export function HorizontalBarChart() {
   const chart = useChartModel();
-  const { displayedPoints, figures, isProductDomain, selectPoint, measuredWidth, zoom } = chart;
-  const layout = layoutHorizontalBars(displayedPoints.length, isProductDomain);
-  const { width, height, barStart, longestBar } = layout;
+  const { displayedPoints, figures, selectPoint } = chart;
+  const { isProductDomain, measuredWidth, zoom } = chart;
   const texts = displayedPoints.map((point) =>
     isProductDomain ? productRowText(point) : point.label,
   );
+  const layout = layoutHorizontalBars(texts, { isProductDomain, measuredWidth, zoom });
+  const { left, width, height, barStart, longestBar } = layout;
   const shadowId = `${chart.chartInstanceId}-h-shadow`;
-
-  const { left, leastWidth } = readableView(layout, texts, measuredWidth, zoom);
   return (
-    <div className={styles.horizontal}>
+    <div className={`fades-sideways ${styles.horizontal}`}>
       <svg
         className={styles.canvas}
         viewBox={`${left} 0 ${width - left} ${height}`}
-        style={{ minWidth: leastWidth }}
+        style={{ minWidth: layout.leastPixels }}
         aria-label="Gráfico"
       >
         <filter id={shadowId} x="-20%" y="-20%" width="140%" height="140%">

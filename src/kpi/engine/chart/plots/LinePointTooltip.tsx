@@ -1,8 +1,8 @@
 import { useChartModel } from '@/kpi/engine/chart/chartModel';
 import { clamp } from '@/kpi/engine/chart/clamp';
-import { toneStyle } from '@/kpi/engine/chart/colorVariables';
 import { PLOT, type PlotLayout } from '@/kpi/engine/chart/plots/plotLayout';
 import { pointTooltipContent } from '@/kpi/engine/chart/pointTooltip';
+import { toneStyle } from '@/kpi/engine/chart/toneStyle';
 import styles from './plots.module.css';
 
 /** Per cent of its own width by which the box moves left; near a phone's edges it opens inwards. */

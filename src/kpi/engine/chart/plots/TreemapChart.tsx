@@ -1,9 +1,9 @@
 import { useChartModel } from '@/kpi/engine/chart/chartModel';
 import { clamp } from '@/kpi/engine/chart/clamp';
-import { toneStyle } from '@/kpi/engine/chart/colorVariables';
 import { PanelCard } from '@/kpi/engine/chart/panels/PanelCard';
 import { TreemapTile } from '@/kpi/engine/chart/plots/TreemapTile';
 import { treemapBlocks, treemapItems } from '@/kpi/engine/chart/plots/treemapItems';
+import { toneStyle } from '@/kpi/engine/chart/toneStyle';
 import { columnsThatFit, WindowedRows } from '@/kpi/engine/chart/WindowedRows';
 import styles from './TreemapChart.module.css';
 

@@ -40,6 +40,9 @@ export function TreemapTile({
   const { lines, size } = fitTileLabel(block, largestFontSize);
   const lineY = (line: number) => y + FIRST_LINE + line * LINE_HEIGHT * size;
   const valueY = Math.min(y + height - 1.35 * size, lineY(lines.length) + 3);
+  const shareY = Math.min(y + height - 5, valueY + 1.2 * size);
+  // In a low block the value moves up; a line that it would lie on is left to legend and title.
+  const clearLines = lines.filter((_, place) => lineY(place) + 0.8 * size <= valueY);
   const hasDisc = width > 16 && height > 16;
   return (
     <g {...(source && pointMark(source, onSelect))}>
@@ -53,14 +56,13 @@ export function TreemapTile({
           </text>
         </>
       ) : null}
-      {/* In a lower block the lines would lie on each other and on the disc; legend and title tell them. */}
       {hasDisc && height > FIRST_LINE ? (
         <>
           <clipPath id={clipId}>
             <rect {...inset(block, 3)} rx={7} />
           </clipPath>
           <text className={styles.words} clipPath={`url(#${clipId})`} fill={block.textColor}>
-            {lines.map((line, place) => (
+            {clearLines.map((line, place) => (
               <tspan key={lineY(place)} x={x + 8} y={lineY(place)} fontSize={size}>
                 {line}
               </tspan>
@@ -68,14 +70,11 @@ export function TreemapTile({
             <tspan x={x + 8} y={valueY} fontSize={Math.max(LEAST_FONT_SIZE, 0.92 * size)}>
               {figures.formatChartValue(value, true)}
             </tspan>
-            <tspan
-              x={x + 8}
-              y={Math.min(y + height - 5, valueY + 1.2 * size)}
-              fontSize={Math.max(3, 0.78 * size)}
-              fillOpacity={0.85}
-            >
-              {share} del total
-            </tspan>
+            {shareY >= valueY + 0.7 * size ? (
+              <tspan x={x + 8} y={shareY} fontSize={Math.max(3, 0.78 * size)} fillOpacity={0.85}>
+                {share} del total
+              </tspan>
+            ) : null}
           </text>
         </>
       ) : null}

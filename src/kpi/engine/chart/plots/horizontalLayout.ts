@@ -26,36 +26,39 @@ const OTHERS = {
 
 export const AXIS_FONT_SIZE = 10;
 
-export function layoutHorizontalBars(rows: number, isProductDomain: boolean) {
-  const sizes = isProductDomain ? PRODUCTS : OTHERS;
-  const height = Math.max(200, rows * sizes.pitch + 28);
-  const slot = (height - 40) / (rows || 1);
+/** Units right of the longest bar, for its value. */
+const VALUE_ROOM = 80;
+const SHORTEST_AXIS = 160;
+
+export function layoutHorizontalBars(
+  labels: readonly string[],
+  chart: { isProductDomain: boolean; measuredWidth: number; zoom: number },
+) {
+  const sizes = chart.isProductDomain ? PRODUCTS : OTHERS;
+  const { barStart, labelSize } = sizes;
+  const height = Math.max(200, labels.length * sizes.pitch + 28);
+  const slot = (height - 40) / (labels.length || 1);
+
+  // The drawing never shrinks below readable text. Where it doesn't fit, it gives up the blank space
+  // before its labels; then it shortens the bars, and at last it scrolls.
+  const leastScale = LEAST_TEXT_PIXELS / Math.min(labelSize, AXIS_FONT_SIZE) / chart.zoom;
+  const room = chart.measuredWidth / leastScale || sizes.width;
+  const blank = Math.max(0, barStart - sizes.labelGap - textWidth(labels, labelSize));
+  const left = room < sizes.width ? blank : 0;
+  const width = clamp(left + room, barStart + SHORTEST_AXIS + VALUE_ROOM, sizes.width);
   return {
     ...sizes,
+    left,
+    width,
     height,
     slot,
-    longestBar: sizes.width - sizes.barStart - 80,
-    thickness: isProductDomain ? 11 : clamp(0.42 * slot, 6, 16),
+    leastPixels: Math.round((width - left) * leastScale),
+    longestBar: width - barStart - VALUE_ROOM,
+    thickness: chart.isProductDomain ? 11 : clamp(0.42 * slot, 6, 16),
   };
 }
 
 export type HorizontalLayout = ReturnType<typeof layoutHorizontalBars>;
-
-/**
- * Narrower than `leastWidth` pixels the smallest text can't be read, so the drawing scrolls.
- * It then begins at `left`, where its longest label does, and not with blank space.
- */
-export function readableView(
-  { width, barStart, labelGap, labelSize }: HorizontalLayout,
-  labels: readonly string[],
-  chartWidth: number,
-  zoom: number,
-): { left: number; leastWidth: number } {
-  const leastScale = LEAST_TEXT_PIXELS / Math.min(labelSize, AXIS_FONT_SIZE) / zoom;
-  const blank = Math.max(0, barStart - labelGap - textWidth(labels, labelSize));
-  const left = chartWidth < width * leastScale ? blank : 0;
-  return { left, leastWidth: Math.ceil((width - left) * leastScale) };
-}
 
 /** The name with its presentation, unless that adds nothing. */
 export function productRowText({ label, details }: ChartPoint): string {
