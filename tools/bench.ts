@@ -10,6 +10,7 @@ import { DEMO_PASSWORD, layOutDemoCompany } from '../local-cloud/demo/demoCompan
 import { startLocalCloud } from '../local-cloud/server/startLocalCloud';
 import { toAuthEmail } from '../src/core/cloud/loginAddress';
 import { measureOfficeWork } from './bench/officeWork';
+import { measureSellerIndex } from './bench/sellerIndex';
 import { buildForLocalCloud } from './buildForLocalCloud';
 import { findChromium } from './chromium';
 import { serveSite } from './site';
@@ -45,8 +46,11 @@ const site = await serveSite({
 });
 const browser = await chromium.launch({ executablePath: findChromium() });
 
-/** A new browser in which the administrator is signed in. */
-async function newBrowser(): Promise<Page> {
+const LAURA = { id: 'laura-gomez', name: 'Laura Gómez', roleId: 'administrador' };
+const CARLOS = { id: 'carlos-ruiz', name: 'Carlos Ruiz', roleId: 'vendedor' };
+
+/** A new browser in which somebody of the company is signed in. */
+async function newBrowser(person = LAURA): Promise<Page> {
   const context = await browser.newContext({
     baseURL: `http://127.0.0.1:${site.port}`,
     locale: 'es-CO',
@@ -54,14 +58,8 @@ async function newBrowser(): Promise<Page> {
   });
   const page = await context.newPage();
   page.setDefaultTimeout(600_000);
-  const laura = {
-    id: 'laura-gomez',
-    name: 'Laura Gómez',
-    roleId: 'administrador',
-    address: toAuthEmail('Laura Gómez'),
-    password: DEMO_PASSWORD,
-  };
-  await page.goto(`/journeys/pages/?${new URLSearchParams({ page: 'SignIn', ...laura })}`);
+  const account = { ...person, address: toAuthEmail(person.name), password: DEMO_PASSWORD };
+  await page.goto(`/journeys/pages/?${new URLSearchParams({ page: 'SignIn', ...account })}`);
   await page.getByText('Signed in').waitFor();
   return page;
 }
@@ -191,6 +189,14 @@ for (const { what, time, stall, plain: name, beside } of await measureOfficeWork
     beside,
   });
 }
+
+const indexPauses = await measureSellerIndex(await newBrowser(CARLOS));
+rows.push({
+  what: "Rebuilding the seller's index, the longest pause",
+  ours: millis(indexPauses.inWorker),
+  plain: millis(indexPauses.onPage),
+  beside: "the same build on the page's own thread",
+});
 
 await browser.close();
 await site.close();

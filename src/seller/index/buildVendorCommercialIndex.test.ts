@@ -32,7 +32,11 @@ test.each([
   ['devolución', 1, 1, 0],
   ['sin_venta', 1, 1, 0],
 ])('an order in state "%s": %i sale, %i offer line, %i in Pareto', (estado, ...expected) => {
-  const index = build([sale({ estado, items: [{ sku: 'A', qty: 1, oferta_aplicada_id: 'o' }] })]);
+  const items = [
+    { sku: 'A', qty: 1, tag: 'Base' },
+    { sku: 'A', qty: 1, oferta_aplicada_id: 'o' },
+  ];
+  const index = build([sale({ estado, items })]);
   const sales = index.commercialStatsByClient['C-001']?.count ?? 0;
   expect([sales, index.offerLines.length, index.paretoSales.length]).toEqual(expected);
   expect(Object.keys(index.latestInteractionsByClient)).toHaveLength(sales);

@@ -78,18 +78,14 @@ function offerUses(order: IndexedOrder, lines: readonly ProjectedRecord[]): Offe
   // An order that was cancelled or refused has still used up its offers.
   if (order.status === 'ANULADO') return [];
   const { id: orderId, date, clientId, clientIdentifiers } = order;
-  return lines
-    .map((line) => ({
-      orderId,
-      date,
-      clientId,
-      clientIdentifiers,
-      directOfferId: toTrimmedText(line.oferta_aplicada_id),
-      tag: toTrimmedText(line.tag).toLowerCase(),
-      quantity: lineQuantity(line),
-      subtotal: lineAmount(line),
-    }))
-    .filter(({ directOfferId, tag }) => directOfferId || tag);
+  return lines.flatMap((line) => {
+    const directOfferId = toTrimmedText(line.oferta_aplicada_id);
+    const tag = toTrimmedText(line.tag).toLowerCase();
+    // Nearly every line is tagged "Base", which names no offer and would double the index.
+    if (!directOfferId && (!tag || tag === 'base')) return [];
+    const [quantity, subtotal] = [lineQuantity(line), lineAmount(line)];
+    return { orderId, date, clientId, clientIdentifiers, directOfferId, tag, quantity, subtotal };
+  });
 }
 
 function countSale(stats: Map<string, ClientCommercialStats>, order: IndexedOrder): void {

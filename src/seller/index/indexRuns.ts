@@ -18,18 +18,30 @@ const SOURCE_LISTS: readonly SourceList[] = ['orders', 'visits', 'clients', 'pro
 const RECORDS_A_TURN = 240;
 
 const FAILURE_TEXTS = {
-  send: 'No fue posible enviar los datos al procesador aislado:',
-  worker: 'El procesamiento aislado de datos falló:',
-  build: 'No fue posible construir el índice:',
-  save: 'No fue posible persistir el índice procesado.',
-  restore: 'No fue posible restaurar el índice persistido.',
+  send: '[Vendedor] No fue posible enviar los datos al procesador aislado:',
+  worker: '[Vendedor] El procesamiento aislado de datos falló:',
+  build: '[Vendedor] No fue posible construir el índice:',
+  save: '[Vendedor] No fue posible persistir el índice procesado.',
+  restore: '[Vendedor] No fue posible restaurar el índice persistido.',
 };
 type Failure = keyof typeof FAILURE_TEXTS;
 
 const logFailure = (failure: Failure, cause: unknown) =>
-  console.error(`[Vendedor] ${FAILURE_TEXTS[failure]}`, cause);
+  console.error(FAILURE_TEXTS[failure], cause);
 
 const recordKeyOf = (userId: string) => scopedStorageKey(`vendor-data-index-v1:${userId}`);
+
+/** `yieldToUi` would go on ahead of React's own work, and a timer would wait 4 ms in each of hundreds of turns. */
+function afterWaitingTasks(): Promise<void> {
+  const { port1, port2 } = new MessageChannel();
+  return new Promise((resolve) => {
+    port1.onmessage = () => {
+      port1.close();
+      resolve();
+    };
+    port2.postMessage(null);
+  });
+}
 
 /** Every run has a worker of its own, so no answer can belong to another run. Gives the function that calls it off. */
 function runWorker(commands: Commands, onIndex: OnIndex, onFailure: typeof logFailure): () => void {
@@ -96,8 +108,7 @@ export function rebuildIndex(sources: IndexSources, onIndex: OnIndex): () => voi
       for (let start = 0; start < sources[list].length; start += RECORDS_A_TURN) {
         const slice = sources[list].slice(start, start + RECORDS_A_TURN);
         if (!send({ kind: 'sources', list, records: slice.map(SOURCE_PROJECTIONS[list]) })) return;
-        // A timer and not `yieldToUi`, whose turn would come before React's own work.
-        await new Promise((resolve) => setTimeout(resolve, 0));
+        await afterWaitingTasks();
       }
     }
     send({ kind: 'build', recordKey, userId, currentUser: projectUser(sources.currentUser) });
