@@ -128,6 +128,8 @@ journey(
     await page.getByRole('button', { name: 'Confirmar' }).click();
     await expect(page.getByRole('alertdialog')).toContainText('fallaron');
     await person.confirm('Se actualizaron 2 pedidos y 1 fallaron.');
+    // That message covered the successes of the two; for a second after them no other one is shown.
+    await page.waitForTimeout(1000);
     await expect(page.getByRole('button', { name: 'Imprimir Tirillas' })).toBeDisabled();
     expect(company.read('productos/SH-001')).toMatchObject({ stock_disponible: 120 });
 

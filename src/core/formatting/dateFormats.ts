@@ -17,7 +17,7 @@ const DAY_STYLES = {
   named: { day: 'numeric', month: 'short', year: 'numeric' },
   /** 05 de mar de 2026 */
   paddedNamed: { day: '2-digit', month: 'short', year: 'numeric' },
-  /** 05 de mar */
+  /** 5 de mar */
   withoutYear: { day: '2-digit', month: 'short' },
   device: { followsDevice: true },
 } satisfies Record<string, DateStyle>;

@@ -30,7 +30,7 @@ import {
 import { eliminarManifiesto } from '@/dispatch/manifests/manifestServices';
 import { useManifestHistory } from '@/dispatch/manifests/useManifestHistory';
 import type { Pedido } from '@/orders/record/orderRecord';
-import { useAction } from '@/shell/controls/useAction';
+import { alertAndLog, useAction } from '@/shell/controls/useAction';
 
 const indexOrders = rememberForList<Pedido, ReadonlyMap<string, Pedido>>(
   (orders) => new Map(orders.map((order) => [order.id, order])),
@@ -183,10 +183,13 @@ export function ControlTowerProvider({ children, ...input }: ControlTowerProvide
     deleteManifest(manifestId) {
       if (!has('entregas:eliminar_manifiesto')) return;
       confirmAction('¿Eliminar manifiesto?', async () => {
-        await runWrite(async () => {
-          await eliminarManifiesto(manifestId);
-          showSuccessAlert('Eliminado');
-        }, 'Error');
+        await runWrite(
+          async () => {
+            await eliminarManifiesto(manifestId);
+            showSuccessAlert('Eliminado');
+          },
+          alertAndLog('Error', '[Manifiesto] Error al eliminar:'),
+        );
       });
     },
     openManifestEdit(manifest) {

@@ -4,7 +4,7 @@ import { useControlTower } from '@/dispatch/control-tower/controlTowerContext';
 import { saveIncidentComment } from '@/dispatch/incidents/incidentActions';
 import type { Pedido } from '@/orders/record/orderRecord';
 import { Modal } from '@/shell/controls/Modal';
-import { useAction } from '@/shell/controls/useAction';
+import { alertAndLog, useAction } from '@/shell/controls/useAction';
 import { useIsOpen } from '@/shell/controls/useIsOpen';
 import styles from './DeliveryIncidents.module.css';
 
@@ -22,11 +22,17 @@ function CommentForm({ order }: { order: Pedido }) {
   const isOpen = useIsOpen();
 
   const save = () =>
-    run(async () => {
-      await saveIncidentComment(order, text, currentUser);
-      showSuccessAlert('Comentario guardado');
-      if (isOpen.current) closeComment();
-    }, 'No se pudo guardar el comentario');
+    run(
+      async () => {
+        await saveIncidentComment(order, text, currentUser);
+        showSuccessAlert('Comentario guardado');
+        if (isOpen.current) closeComment();
+      },
+      alertAndLog(
+        'No se pudo guardar el comentario',
+        '[Entregas] No se pudo guardar el comentario:',
+      ),
+    );
 
   return (
     <Modal

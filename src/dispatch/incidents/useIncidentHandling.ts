@@ -11,6 +11,7 @@ import {
   rescheduleIncident,
 } from '@/dispatch/incidents/incidentActions';
 import type { Pedido } from '@/orders/record/orderRecord';
+import { alertAndLog } from '@/shell/controls/useAction';
 
 const APPROVED_THING: Readonly<Record<ActionableIncidentType, string>> = {
   REENVIO: 'reenvío',
@@ -33,7 +34,10 @@ export function useIncidentHandling() {
   /** `act` answers the success notice. */
   const ask = (question: string, act: () => Promise<string>, failure = 'Error') =>
     confirmAction(question, async () => {
-      await runWrite(async () => showSuccessAlert(await act()), failure);
+      await runWrite(
+        async () => showSuccessAlert(await act()),
+        alertAndLog(failure, '[Entregas] No se pudo gestionar la novedad:'),
+      );
     });
 
   const selectedCount = selectedOrderIds.length;

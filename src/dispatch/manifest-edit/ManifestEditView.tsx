@@ -11,6 +11,7 @@ import { sumOf } from '@/dispatch/history/manifestOrders';
 import { searchCandidates, selectEditCandidates } from '@/dispatch/manifest-edit/editCandidates';
 import { saveManifestEdit } from '@/dispatch/manifest-edit/manifestEditSave';
 import type { ManifiestoEntrega } from '@/dispatch/manifests/manifestRecords';
+import { alertAndLog } from '@/shell/controls/useAction';
 import styles from './ManifestEdit.module.css';
 
 /** Adds orders to a manifest and takes them off. */
@@ -29,15 +30,18 @@ function ManifestEditor({ manifest }: { manifest: ManifiestoEntrega }) {
 
   const save = async () => {
     if (!has('entregas:asignar')) return;
-    await tower.runWrite(async () => {
-      const outcome = await saveManifestEdit(manifest, editedOrderIds, tower);
-      if (outcome !== 'saved') {
-        showWarningAlert(outcome.warning);
-        return;
-      }
-      showSuccessAlert('Manifiesto actualizado (pago recalculado)');
-      tower.closeManifestEdit();
-    }, 'Error actualizando manifiesto');
+    await tower.runWrite(
+      async () => {
+        const outcome = await saveManifestEdit(manifest, editedOrderIds, tower);
+        if (outcome !== 'saved') {
+          showWarningAlert(outcome.warning);
+          return;
+        }
+        showSuccessAlert('Manifiesto actualizado (pago recalculado)');
+        tower.closeManifestEdit();
+      },
+      alertAndLog('Error actualizando manifiesto', '[Manifiesto] Error al actualizar:'),
+    );
   };
 
   return (

@@ -10,7 +10,7 @@ import {
 } from '@/dispatch/pay-schemes/paySchemeStorage';
 import type { TravelPaySettings, UrbanPaySettings } from '@/dispatch/pay-schemes/paySettings';
 import { buildVehicleConfig, pickSavedProfile } from '@/dispatch/pay-schemes/vehicleProfiles';
-import { useAction } from '@/shell/controls/useAction';
+import { alertAndLog, useAction } from '@/shell/controls/useAction';
 
 export interface PaySchemeSaves {
   isSaving: boolean;
@@ -46,10 +46,13 @@ export function usePaySchemeSaves(): PaySchemeSaves {
   const { isBusy: isSaving, run } = useAction();
 
   const save = (store: () => Promise<void>) =>
-    run(async () => {
-      await store();
-      showSuccessAlert('Configuración actualizada');
-    }, 'Error guardando');
+    run(
+      async () => {
+        await store();
+        showSuccessAlert('Configuración actualizada');
+      },
+      alertAndLog('Error guardando', '[Entregas] Error guardando la configuración de pago:'),
+    );
 
   return {
     isSaving,

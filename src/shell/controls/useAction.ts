@@ -16,6 +16,14 @@ export interface Action {
   run(work: () => unknown, onFailure?: FailureNotice): Promise<boolean>;
 }
 
+/** An alert for the person, and a line in the console that says where it happened. */
+export const alertAndLog =
+  (text: string, logLine: string): FailureNotice =>
+  (error) => {
+    console.error(logLine, error);
+    showErrorAlert(text);
+  };
+
 function tellFailure(error: unknown, notice: FailureNotice | undefined): void {
   if (typeof notice === 'function') {
     notice(error);
