@@ -15,6 +15,11 @@ export function todayLocalISODate(): string {
   return toLocalDateText(new Date());
 }
 
+/** The local time of day, HH:mm on a 24-hour clock. */
+export function localClockTime(now = new Date()): string {
+  return `${twoDigits(now.getHours())}:${twoDigits(now.getMinutes())}`;
+}
+
 /**
  * The UTC date, YYYY-MM-DD: in Colombia already the next day from 19:00 on. `now` is the current time when not given.
  */
@@ -52,6 +57,13 @@ export function toLocalNoon(dateText: string): Date {
 /** Whole days from one calendar date to another; NaN when one of them can't be read. */
 export function daysBetween(from: string, to: string): number {
   return Math.round((toLocalNoon(to).getTime() - toLocalNoon(from).getTime()) / 86_400_000);
+}
+
+/** The calendar date that many days later, or earlier; "" when the date can't be read. */
+export function addDays(dateText: string, days: number): string {
+  const date = toLocalNoon(dateText);
+  date.setDate(date.getDate() + days);
+  return toLocalDateText(date);
 }
 
 /** Both bounds included; `start` may be `GLOBAL_START`, only then may `end` be "". */

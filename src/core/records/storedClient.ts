@@ -68,6 +68,7 @@ export const readStoredClient = createRecordReader<Cliente>({
   cedula: 'text',
   identificacion: 'text',
   razon_social: 'text',
+  cliente: 'text',
   razonSocial: 'text',
   nombre_comercial: 'text',
   nombre_empresa: 'text',

@@ -40,4 +40,9 @@ export const readStoredProduct = createRecordReader<Producto>({
   costoManualActualizadoMs: 'number',
   costoManualActualizadoAt: 'moment',
   costoManualOrigenLogId: 'text',
+  descripcion: 'text',
+  linea: 'text',
+  category: 'text',
+  unidad: 'text',
+  stock: 'number',
 });

@@ -1,4 +1,5 @@
 import { computePdvAuditSeries } from '@/kpi/engine/metrics/audits/pdvAuditSeries';
+import { CLIENT_CONTACT_METRICS } from '@/kpi/engine/metrics/clients/clientContactMetrics';
 import { computeDeliveryMetric } from '@/kpi/engine/metrics/deliveries/deliveryMetrics';
 import type { KpiContext, MetricResult } from '@/kpi/engine/metrics/kpiContext';
 import { INVENTORY_METRICS } from '@/kpi/engine/metrics/operations/inventoryMetrics';
@@ -14,6 +15,7 @@ const OPERATIONS_METRICS: MetricTable = {
   ...VISIT_METRICS,
   ...INVENTORY_METRICS,
   ...MERCHANDISING_METRICS,
+  ...CLIENT_CONTACT_METRICS,
 };
 
 /** Operations, stock, logistics, deliveries, merchandising, audits and client contact; 0 for an unknown key. */

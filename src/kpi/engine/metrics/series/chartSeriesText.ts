@@ -1,3 +1,5 @@
+import type { Sliced } from '@/kpi/engine/metrics/slicedMetric';
+
 /**
  * A chart series as text: lines of label "::" value, optionally "::" and a JSON detail, joined by "\n".
  * "Sin datos::0" stands for a detailed series without points.
@@ -38,6 +40,20 @@ function seriesValue(value: number): string {
 export function seriesLine(label: string, value: number, detail?: object): string {
   const line = `${seriesLabel(label)}::${seriesValue(value)}`;
   return detail ? `${line}::${JSON.stringify(detail)}` : line;
+}
+
+/** A line for each point, with a pause after each, since a detail may be long. */
+export function* writeSeries<T>(
+  points: Iterable<T>,
+  lineOf: (point: T) => string,
+  withoutPoints = EMPTY_SERIES,
+): Sliced<ChartSeriesText> {
+  const lines: string[] = [];
+  for (const point of points) {
+    lines.push(lineOf(point));
+    yield;
+  }
+  return lines.length ? lines.join('\n') : withoutPoints;
 }
 
 /** The first characters of a longer label, and "...". */

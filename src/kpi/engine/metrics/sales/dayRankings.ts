@@ -1,0 +1,141 @@
+import { addDays, todayLocalISODate } from '@/core/calendar/calendarDates';
+import { formatCOP } from '@/core/formatting/money';
+import { toTrimmedText } from '@/core/text/trimmedText';
+import { normalizeIdentifier } from '@/core/users/userNames';
+import { workingDaysLeft } from '@/kpi/engine/metrics/operations/periodDays';
+import { plainTotal, sellerIdOf } from '@/kpi/engine/metrics/sales/orderFigures';
+import { ordersInRange } from '@/kpi/engine/metrics/sales/ordersInRange';
+import { findUser, shownUserName, usersById } from '@/kpi/engine/metrics/sales/recordLookups';
+import {
+  challengeTargetOf,
+  type SalesPreparation,
+  type SalesRules,
+  userQuotaAt,
+} from '@/kpi/engine/metrics/sales/salesPreparation';
+import { isInactiveSellerOrder } from '@/kpi/engine/metrics/sales/sellerRoster';
+import { addTo, entryOf, type Tally } from '@/kpi/engine/metrics/sales/tallies';
+import { seriesLabel, seriesLine } from '@/kpi/engine/metrics/series/chartSeriesText';
+import { forEachSliced, rememberSliced, type Sliced } from '@/kpi/engine/metrics/slicedMetric';
+import type { Pedido } from '@/orders/record/orderRecord';
+
+/** Today's sales of one seller. */
+export interface SellerDayTotal {
+  name: string;
+  /** Pesos. */
+  total: number;
+  id: string;
+  /** Per cent of what the day needs. */
+  compliancePct: number;
+}
+
+type SellerSales = Omit<SellerDayTotal, 'compliancePct'>;
+
+const daySource = ({ allOrders, scopeOrders }: SalesPreparation) =>
+  allOrders.length ? allOrders : scopeOrders;
+
+function* todaysOrders(sales: SalesPreparation): Sliced<readonly Pedido[]> {
+  const today = todayLocalISODate();
+  return (yield* ordersInRange(daySource(sales), today, today)).valid;
+}
+
+/** Adds each order to the entry that `entryFor` picks for its seller, unless that seller has left. */
+function addOrders(
+  orders: readonly Pedido[],
+  { roster }: SalesPreparation,
+  entryFor: (id: string, name: string) => SellerSales,
+): Sliced<void> {
+  const users = usersById(roster.activeUsers);
+  return forEachSliced(orders, (order) => {
+    if (isInactiveSellerOrder(order, roster)) return;
+    const id = sellerIdOf(order);
+    const name =
+      toTrimmedText(order.vendedorNombre) || shownUserName(users.get(id)) || 'Sin Asignar';
+    entryFor(id, name).total += plainTotal(order);
+  });
+}
+
+/** Pesos by the orders' seller id and, within it, by the name that they write: one pass serves every seller. */
+const salesByIdAndName = rememberSliced(function* (orders: readonly Pedido[]) {
+  const byId = new Map<string, Tally>();
+  yield* forEachSliced(orders, (order) => {
+    addTo(
+      entryOf(byId, sellerIdOf(order), () => new Map()),
+      order.vendedorNombre ?? '',
+      plainTotal(order),
+    );
+  });
+  return byId;
+});
+
+function soldBy(seller: SellerSales, byId: ReadonlyMap<string, Tally>): number {
+  const ownName = normalizeIdentifier(seller.name);
+  let sold = 0;
+  for (const [id, byName] of byId) {
+    for (const [name, amount] of byName) {
+      if ((id && id === seller.id) || normalizeIdentifier(name) === ownName) sold += amount;
+    }
+  }
+  return sold;
+}
+
+function goalOf({ id, name }: SellerSales, sales: SalesPreparation): number {
+  const target = id ? challengeTargetOf(sales, id) : 0;
+  return target || userQuotaAt(findUser(sales.roster.activeUsers, id, name), sales.end);
+}
+
+/** Today's sales against what is missing of the goal, spread over the working days left. */
+function* withCompliance(
+  sellers: Iterable<SellerSales>,
+  sales: SalesPreparation,
+): Sliced<SellerDayTotal[]> {
+  const { start, end, context } = sales;
+  const today = todayLocalISODate();
+  const before = yield* ordersInRange(daySource(sales), start, addDays(today, -1));
+  const soldBefore = yield* salesByIdAndName(before.valid);
+  const daysLeft = workingDaysLeft({ ...context, startDate: start, endDate: end });
+  return Array.from(sellers, (seller) => {
+    const goal = goalOf(seller, sales);
+    if (goal <= 0) return { ...seller, compliancePct: 0 };
+    const dailyNeed = Math.max(0, goal - soldBy(seller, soldBefore)) / Math.max(daysLeft, 1);
+    return { ...seller, compliancePct: dailyNeed > 0 ? (seller.total * 100) / dailyNeed : 100 };
+  });
+}
+
+const percentField = ({ compliancePct }: SellerDayTotal) => `::PCT::${Math.round(compliancePct)}`;
+
+export const DAY_RANKINGS: SalesRules<string> = {
+  /** Those who sold today, told apart by name, by their sales. */
+  *ven_ventas_por_vendedor_hoy(sales) {
+    const orders = yield* todaysOrders(sales);
+    if (!orders.length) return 'Sin ventas';
+    const sellers = new Map<string, SellerSales>();
+    yield* addOrders(orders, sales, (id, name) => {
+      const key = normalizeIdentifier(name);
+      return entryOf(sellers, key, () => ({ id: id || key, name, total: 0 }));
+    });
+    return (yield* withCompliance(sellers.values(), sales))
+      .sort((a, b) => b.total - a.total)
+      .map((seller) => seriesLine(seller.name, seller.total) + percentField(seller))
+      .join('\n');
+  },
+
+  /** All active sellers, told apart by id, by their compliance. */
+  *ven_ranking_diario(sales) {
+    const sellers = new Map<string, SellerSales>();
+    const entryFor = (id: string, name: string) =>
+      entryOf(sellers, id || name.toLowerCase(), () => ({ id, name, total: 0 }));
+    for (const user of sales.roster.activeVendorUsers) {
+      entryFor(toTrimmedText(user.id), shownUserName(user) || user.id || 'Vendedor');
+    }
+    yield* addOrders(yield* todaysOrders(sales), sales, entryFor);
+    if (!sellers.size) return 'Sin vendedores configurados';
+    return (yield* withCompliance(sellers.values(), sales))
+      .map((seller) => (seller.total > 0 ? seller : { ...seller, compliancePct: 0 }))
+      .sort((a, b) => b.compliancePct - a.compliancePct || b.total - a.total)
+      .map(
+        (seller, place) =>
+          `${place + 1}. ${seriesLabel(seller.name)} (${formatCOP(seller.total)}) ${percentField(seller)}`,
+      )
+      .join('\n');
+  },
+};
