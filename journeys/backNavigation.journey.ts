@@ -28,13 +28,7 @@ journey('Back works in the office as on a phone', async ({ company, arrive }) =>
   const card = page.getByRole('button', { name: /REPORTE DE COMPRAS/ });
   const entries = () => page.evaluate(() => history.length);
   const chooseReports = async () => {
-    await page.getByRole('button', { name: 'Abrir menu lateral' }).click();
-    const menu = page.getByRole('navigation', { name: 'Menú lateral' });
-    const entry = menu.getByRole('button', { name: 'AUDITORÍA' });
-    await entry.scrollIntoViewIfNeeded();
-    // A tap right after scrolling is taken for the end of the scroll.
-    await page.waitForTimeout(400);
-    await entry.click();
+    await person.chooseInSideMenu('AUDITORÍA');
     await expect(grid).toBeVisible();
   };
 

@@ -152,8 +152,7 @@ journey(
     person.expectErrors(/No se pudo gestionar la novedad/);
     await person.enterAs(laura);
     await expect(page.getByRole('region', { name: 'Mes' })).toBeVisible();
-    await page.getByRole('button', { name: 'Abrir menu lateral' }).click();
-    await page.getByRole('button', { name: 'ENTREGAS' }).click();
+    await person.chooseInSideMenu('ENTREGAS');
     await page.getByRole('button', { name: /^Novedades/ }).click();
 
     const select = page.getByRole('button', { name: 'Seleccionar novedad', exact: true });

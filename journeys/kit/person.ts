@@ -107,6 +107,22 @@ export class Person {
     await this.goTo(path);
   }
 
+  /** An entry of the office's side menu on a phone. */
+  async chooseInSideMenu(name: string): Promise<void> {
+    const opener = this.page.getByRole('button', { name: 'Abrir menu lateral' });
+    const entry = this.page
+      .getByRole('navigation', { name: 'Menú lateral' })
+      .getByRole('button', { name });
+    await opener.click();
+    await expect(opener).toHaveAttribute('aria-expanded', 'true');
+    // A tap right after scrolling is taken for the end of the scroll, and the menu stays open.
+    await expect(async () => {
+      if ((await opener.getAttribute('aria-expanded')) === 'true')
+        await entry.click({ timeout: 5000 });
+      await expect(opener).toHaveAttribute('aria-expanded', 'false', { timeout: 500 });
+    }).toPass({ timeout: 60_000 });
+  }
+
   /** Reads a message of the application and presses one of its buttons; without a name the only one. */
   async confirm(text: string | RegExp, button?: string): Promise<void> {
     const message = this.page.getByRole('alertdialog').filter({ hasText: text });
