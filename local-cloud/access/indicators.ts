@@ -1,7 +1,11 @@
 import { type AccessRow, writing } from './check/accessRow';
 
 export const accessRows: readonly AccessRow[] = [
-  { collection: 'sys_kpi_definitions', read: 'signedIn' },
+  {
+    collection: 'sys_kpi_definitions',
+    read: 'signedIn',
+    ...writing({ keys: ['kpi:editar_config'] }),
+  },
   {
     collection: 'kpi_manual_registros',
     read: 'signedIn',

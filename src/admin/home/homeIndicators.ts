@@ -1,7 +1,5 @@
+import { isKpiFlagSet } from '@/kpi/dashboard/definitions/kpiFlags';
 import type { SysKpiDefinition } from '@/kpi/dashboard/definitions/sysKpiDefinition';
-
-/** Only these mark a definition for the home: "True" or "yes" don't. */
-const MARKS: readonly unknown[] = [true, 1, '1', 'true', 'TRUE'];
 
 /** Definitions with the same key would show the same figure twice. */
 function figureKey(definition: SysKpiDefinition): string {
@@ -22,7 +20,7 @@ export function selectInicioKpis(
   definitions: readonly SysKpiDefinition[] | null | undefined,
 ): SysKpiDefinition[] {
   const byFigure = new Map<string, SysKpiDefinition>();
-  const marked = (definitions ?? []).filter(({ showInInicio }) => MARKS.includes(showInInicio));
+  const marked = (definitions ?? []).filter(({ showInInicio }) => isKpiFlagSet(showInInicio));
   for (const definition of marked.sort((a, b) => (a.order ?? 0) - (b.order ?? 0))) {
     const key = figureKey(definition);
     if (!byFigure.has(key)) byFigure.set(key, definition);

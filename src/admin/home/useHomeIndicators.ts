@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 import { findMonthGoal, selectInicioKpis } from '@/admin/home/homeIndicators';
 import type { StorageScope } from '@/core/storage/scopedStorage';
 import { writeScopedJson } from '@/core/storage/scopedStorage';
+import { readStoredDefinition } from '@/kpi/dashboard/definitions/storedDefinition';
 import type { SysKpiDefinition } from '@/kpi/dashboard/definitions/sysKpiDefinition';
 import { readCachedList } from '@/shell/data/listCache';
 
@@ -13,7 +14,7 @@ const SCOPES: readonly StorageScope[] = ['runtime-user', 'runtime'];
 function readCachedIndicators(): SysKpiDefinition[] {
   for (const key of [HOME_CACHE, APP_CACHE]) {
     for (const scope of SCOPES) {
-      const definitions = readCachedList<SysKpiDefinition>(key, scope);
+      const definitions = readCachedList(key, scope).map(readStoredDefinition);
       if (definitions.length) return selectInicioKpis(definitions);
     }
   }

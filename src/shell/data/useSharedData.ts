@@ -7,6 +7,7 @@ import type { PurchaseInvoicesStore } from '@/core/history/usePurchaseInvoicesSt
 import type { VisitsStore } from '@/core/history/useVisitsStore';
 import { useDeferredQueries } from '@/core/live/useDeferredQueries';
 import type { RoleCategory } from '@/core/users/roleCategories';
+import { readStoredDefinition } from '@/kpi/dashboard/definitions/storedDefinition';
 import type { SysKpiDefinition } from '@/kpi/dashboard/definitions/sysKpiDefinition';
 import type { Incentivo } from '@/kpi/dashboard/payroll/incentivo';
 import type { Oferta } from '@/offers/record/oferta';
@@ -183,8 +184,8 @@ export function useSharedData(input: SharedDataInput): SharedData {
   const kpis = useCachedList<SysKpiDefinition>({
     collectionName: 'sys_kpi_definitions',
     orderByField: 'order',
-    normalize: (document) => document as SysKpiDefinition,
-    readCache: () => readCachedList(KPIS_CACHE),
+    normalize: readStoredDefinition,
+    readCache: () => readCachedList(KPIS_CACHE).map(readStoredDefinition),
     user,
     enabled: cargarKpis,
   });

@@ -1,3 +1,4 @@
+import { isHexColor } from '@/kpi/dashboard/definitions/hexColors';
 import type { SysKpiDefinition } from '@/kpi/dashboard/definitions/sysKpiDefinition';
 
 export const SIGNAL = { green: '#10b981', amber: '#f59e0b', red: '#ef4444' } as const;
@@ -24,8 +25,6 @@ export function metricColor(fieldKey: string, value: number, target: number): st
   return value > 0 ? SIGNAL.amber : SIGNAL.green;
 }
 
-const HEX_COLOR = /^#(?:[\da-f]{3}){1,2}$/i;
-
 /** The colour of the definition's highest range that the card reaches; null when none applies. */
 export function rangeColor(
   { dynamicColorMode, dynamicColorRanges }: SysKpiDefinition,
@@ -36,7 +35,7 @@ export function rangeColor(
     return null;
   const figure = mode === 'VALUE' ? figures.value : figures.barPercent;
   const reached = dynamicColorRanges
-    .filter((range) => HEX_COLOR.test(range?.color))
+    .filter((range) => isHexColor(range?.color))
     .map(({ min, threshold, color }) => ({ from: Number(min ?? threshold ?? 0), color }))
     .filter(({ from }) => Number.isFinite(from) && from <= figure)
     .sort((a, b) => a.from - b.from);
