@@ -2,6 +2,7 @@ import { toFiniteNumber } from '@/core/formatting/numbers';
 import { toTrimmedText } from '@/core/text/trimmedText';
 import type { BeneficioOferta, ComboProduct } from '@/offers/mechanics/beneficioOferta';
 import type { Oferta } from '@/offers/record/oferta';
+import { offerLineTag } from '@/offers/record/offerLineTag';
 import { replaceLine, withSubtotal } from '@/orders/admin-editor/adminOrderLines';
 import { isReturnOrExchangeLine } from '@/orders/card/orderLineRules';
 import { getMinimumUnits, indexProductsBySku } from '@/orders/card/productSearch';
@@ -16,15 +17,6 @@ export interface OfferedOrder {
 }
 
 export type AppliedOffer = { lines: ItemPedido[] } | { warning: string };
-
-const OFFER_WORDS = ['OFERTA', 'COMBO', 'OBSEQUIO', 'DESCUENTO'];
-
-/** The plan's own label, with a word before it that tells an offer where the label has none. */
-function lineTag({ etiqueta, nombre = '' }: Oferta, prefix: string): string {
-  const label = etiqueta?.trim() ?? '';
-  const tellsOffer = OFFER_WORDS.some((word) => label.toUpperCase().includes(word));
-  return tellsOffer ? label : `${prefix}: ${label || nombre}`;
-}
 
 /** Older plans name the product of a combo in many ways. */
 const SKU_NAMES = [
@@ -109,7 +101,7 @@ function addGift(offer: Oferta, sku: string, { lines, catalogo }: OfferedOrder):
   const gift: ItemPedido = {
     sku: product.sku,
     nombre: product.nombre,
-    tag: lineTag(offer, 'Oferta Obsequio'),
+    tag: offerLineTag(offer, 'Oferta Obsequio'),
     unidades: toFiniteNumber(offer.condiciones?.cantidad) || 1,
     precio: 0,
     subtotal: 0,
@@ -138,7 +130,7 @@ function addCombo(
   const combo: ItemPedido = {
     sku: 'COMBO',
     nombre: offer.nombre ?? '',
-    tag: lineTag(offer, 'Oferta Combo'),
+    tag: offerLineTag(offer, 'Oferta Combo'),
     unidades: 1,
     precio,
     subtotal: precio,
@@ -155,7 +147,7 @@ const discountLine = (line: ItemPedido, offer: Oferta, percent: number) =>
   withSubtotal({
     ...line,
     descuento: Math.max(toFiniteNumber(line.descuento), percent),
-    tag: lineTag(offer, 'Descuento'),
+    tag: offerLineTag(offer, 'Descuento'),
     oferta_aplicada_id: offer.id,
   });
 

@@ -24,6 +24,10 @@ export const isReturnOrExchangeLine = (line: Pick<ItemPedido, 'tag'>) =>
 export const isComboLine = ({ componentes }: Pick<ItemPedido, 'componentes'>) =>
   !!componentes?.length;
 
+/** What an offer gives away: the offer decides its units. */
+export const isFreeOfferLine = ({ oferta_aplicada_id, precio }: ItemPedido) =>
+  !!oferta_aplicada_id && toFiniteNumber(precio) === 0;
+
 export function getLineFlags(line: ItemPedido, isOrdenLocked: boolean): LineFlags {
   const tag = line.tag?.toLowerCase() ?? '';
   const isReturnOrExchange = isReturnOrExchangeLine(line);
@@ -37,7 +41,7 @@ export function getLineFlags(line: ItemPedido, isOrdenLocked: boolean): LineFlag
     isOffer,
     isBlocked,
     isBonus: !!line.esBonificacion,
-    unitsLocked: priceLocked || isReturnOrExchange,
+    unitsLocked: priceLocked || isReturnOrExchange || isFreeOfferLine(line),
     priceLocked,
   };
 }

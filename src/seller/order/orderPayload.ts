@@ -1,0 +1,128 @@
+import type { Cliente } from '@/clients/record/cliente';
+import { stripUndefinedDeep } from '@/core/documents/cleanPayload';
+import { toFiniteNumber } from '@/core/formatting/numbers';
+import { foldText } from '@/core/text/foldText';
+import { sumLineSubtotals } from '@/orders/admin-editor/adminOrderLines';
+import { unitsByUnidades } from '@/orders/record/orderReadings';
+import type { ItemPedido, Pedido } from '@/orders/record/orderRecord';
+import type { OrderPatch } from '@/orders/services/orderServices';
+import type { Producto } from '@/products/record/producto';
+import { classifyClientSegment } from '@/routes/services/clientSegment';
+import { toClientChange } from '@/seller/identity/clientChange';
+import { type LineCheck, validateLineStock } from '@/seller/identity/lineStock';
+import type { SignedInSeller } from '@/seller/identity/signedInSeller';
+import { ordersOfClient } from '@/seller/order/heldOrder';
+
+/** Also fails for an order without lines. */
+export function validateOrderStock(
+  lines: readonly ItemPedido[],
+  catalogo: readonly Producto[],
+): LineCheck {
+  const errores = lines.flatMap((line) => validateLineStock(line, catalogo).errores);
+  return { valido: lines.length > 0 && errores.length === 0, errores };
+}
+
+/** What a new order and an edit have in common. */
+export interface OrderPayloadInput {
+  lines: readonly ItemPedido[];
+  client: Cliente;
+  comment: string;
+  seller: SignedInSeller;
+  /** `YYYY-MM-DD` and `HH:mm`. */
+  date?: string;
+  time?: string;
+}
+
+/** A new order says null for what a line lacks, an edit leaves it out. */
+function toSentLine(line: ItemPedido, missing: null | undefined): ItemPedido {
+  const units = unitsByUnidades(line);
+  const isReturn = foldText(line.tag).includes('devolucion');
+  return {
+    sku: String(line.sku),
+    nombre: line.nombre,
+    precio: toFiniteNumber(line.precio),
+    qty: units,
+    unidades: units,
+    subtotal: toFiniteNumber(line.subtotal),
+    descuento: toFiniteNumber(line.descuento),
+    tag: line.tag || missing,
+    empaque: line.empaque || 'UNIDAD',
+    componentes: line.componentes ?? missing,
+    presentacion: line.presentacion || missing,
+    oferta_aplicada_id: line.oferta_aplicada_id || missing,
+    bloqueado: !!line.bloqueado,
+    esBonificacion: !!line.esBonificacion,
+    reintegrarInventario: isReturn ? line.reintegrarInventario !== false : missing,
+  };
+}
+
+function orderContent(input: OrderPayloadInput, missing: null | undefined): Omit<Pedido, 'id'> {
+  const { client } = input;
+  const items = input.lines.map((line) => toSentLine(line, missing));
+  return stripUndefinedDeep({
+    clienteId: client.codigo,
+    clienteNombre: client.nombre_negocio || client.nombre,
+    items,
+    total: sumLineSubtotals(items),
+    canal: client.canal || undefined,
+    ciudad: client.ciudad || undefined,
+    notas: input.comment,
+    vendedorId: input.seller.userId,
+    fecha: input.date,
+    hora: input.time,
+  });
+}
+
+export const buildNewOrder = (input: OrderPayloadInput) => orderContent(input, null);
+
+export function buildOrderPatch(input: OrderPayloadInput, stored: Pedido): OrderPatch {
+  const { userId, name, profile, roleId } = input.seller;
+  const moment = { date: input.date || stored.fecha, time: input.time || stored.hora };
+  return {
+    ...orderContent({ ...input, ...moment }, undefined),
+    comentario: input.comment,
+    num_ediciones: toFiniteNumber(stored.num_ediciones) + 1,
+    vendedorNombre: name,
+    vendedorCelular: profile?.celular ?? '',
+    updatedBy: name,
+    usuarioEditor: name,
+    updatedById: userId,
+    usuarioEditorId: userId,
+    updatedByRole: roleId,
+    usuarioEditorRol: roleId,
+  };
+}
+
+const linesText = (lines: readonly ItemPedido[] = []) =>
+  JSON.stringify(
+    lines.map((line) => [
+      line.sku,
+      unitsByUnidades(line),
+      Math.round(line.subtotal),
+      line.tag || '',
+    ]),
+  );
+
+/** The same goods for the same money. */
+export const haveSameLines = (one: Pick<Pedido, 'items'>, other: Pick<Pedido, 'items'>) =>
+  linesText(one.items) === linesText(other.items);
+
+/** What a sale on `date` changes of its client. The order counts once, whether `orders` has it already or not. */
+export function clientAfterSale(
+  client: Cliente,
+  sale: Pick<Pedido, 'id' | 'total'>,
+  orders: readonly Pedido[],
+  date: string,
+): Partial<Cliente> {
+  const sales = [...ordersOfClient(orders, client.codigo).filter(({ id }) => id !== sale.id), sale];
+  const sold = sales.reduce((sum, { total }) => sum + toFiniteNumber(total), 0);
+  const figures = { ticket_promedio: Math.round(sold / sales.length), ultimo_visita: date };
+  return toClientChange(client, {
+    ...figures,
+    last_order_date: date,
+    last_order_status: 'Recibido',
+    last_order_total: sale.total,
+    canal: classifyClientSegment({ ...figures, frecuencia_dias: client.frecuencia_dias || 15 }),
+    canal_origen: 'AUTOMATICO',
+  });
+}

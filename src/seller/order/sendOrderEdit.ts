@@ -1,0 +1,64 @@
+import { showErrorAlert, showSuccessAlert, showWarningAlert } from '@/core/messages/alertService';
+import { getErrorText } from '@/core/messages/errorText';
+import {
+  hasReachedEditionLimit,
+  isWithinEditDeadline,
+  type SellerSalesPolicy,
+} from '@/core/permissions/sellerSalesPolicy';
+import { getOrderVersion, type Pedido } from '@/orders/record/orderRecord';
+import { editarPedido } from '@/orders/services/orderServices';
+import { holdSaved } from '@/seller/order/heldOrder';
+import { buildOrderPatch, clientAfterSale } from '@/seller/order/orderPayload';
+import type { SaveAttempt } from '@/seller/order/saveAttempt';
+import { VendorSaveTimeoutError, withSaveTimeout } from '@/seller/order/saveTimeout';
+
+/** Milliseconds. Longer than for a new order: an edit can't be looked up afterwards. */
+const EDIT_LIMIT = 30_000;
+
+/** Why the seller may not edit the order any more; '' when nothing forbids it. */
+function editRefusal(stored: Pedido, policy: SellerSalesPolicy): string {
+  if (!policy.hasAdministrativeAccess && !isWithinEditDeadline(policy.horaLimiteEdicion)) {
+    return `La edición de facturas está permitida solo hasta las ${policy.horaLimiteEdicion}.`;
+  }
+  return hasReachedEditionLimit(stored.num_ediciones, policy.maxFacturaEditions)
+    ? `Límite de ediciones (${policy.maxFacturaEditions}) alcanzado.`
+    : '';
+}
+
+/** Stores the edit and tells the outcome. After a failure the order is open for editing again. */
+export async function sendOrderEdit(attempt: SaveAttempt): Promise<void> {
+  const { held, client, seller, holder, app } = attempt;
+  const { edit } = held;
+  const stored = app().allPedidos.find(({ id }) => id === edit?.pedidoId);
+  if (!edit || !stored) return showErrorAlert('VENDEDOR_PEDIDO_EDITAR_NO_ENCONTRADO');
+  const refusal = editRefusal(stored, attempt.policy);
+  if (refusal) return showErrorAlert('GENERIC_ERROR_GUARDAR', [refusal]);
+
+  const [date, time] = held.creation.split('T');
+  const patch = buildOrderPatch(
+    { lines: held.lines, comment: held.comment, client, seller, date, time },
+    stored,
+  );
+  const isStillShown = () => holder.latest().edit === edit;
+  holder.change({ isLocked: true });
+  try {
+    const { updatedAtMs } = await withSaveTimeout(
+      editarPedido(stored.id, patch, { expectedUpdatedAtMs: edit.expectedUpdatedAtMs }),
+      EDIT_LIMIT,
+    );
+    const updatedAt = new Date(updatedAtMs).toISOString();
+    const edited = { ...stored, ...patch, creadoPor: seller.userId, updatedAt };
+    const isOutdated = (order: Pedido) =>
+      order.id === stored.id && getOrderVersion(order) < updatedAtMs;
+    const { allPedidos, setAllPedidos, onSaveCliente } = app();
+    setAllPedidos((orders) => orders.map((order) => (isOutdated(order) ? edited : order)));
+    if (isStillShown()) holder.replace(holdSaved(held, edited, edited.id));
+    const number = stored.facturaNum || stored.id;
+    showSuccessAlert('VENDEDOR_PEDIDO_ACTUALIZADO_EXITO', [number, patch.num_ediciones]);
+    void onSaveCliente(clientAfterSale(client, edited, allPedidos, held.date), true);
+  } catch (error) {
+    if (isStillShown()) holder.change({ isLocked: false });
+    if (error instanceof VendorSaveTimeoutError) showWarningAlert(error.message);
+    else showErrorAlert('VENDEDOR_PEDIDO_ACTUALIZADO_ERROR', [getErrorText(error)]);
+  }
+}

@@ -1,0 +1,87 @@
+import { useState } from 'react';
+import type { Cliente } from '@/clients/record/cliente';
+import { showErrorAlert, showWarningAlert } from '@/core/messages/alertService';
+import type { SellerSalesPolicy } from '@/core/permissions/sellerSalesPolicy';
+import { isSellerRole } from '@/core/users/roleCategories';
+import type { PedidoSaveStatus } from '@/orders/card/orderCardProps';
+import { useLatestRef } from '@/orders/card/useLatestRef';
+import type { SellerControllerInput } from '@/seller/controller/sellerController';
+import { describeSeller } from '@/seller/identity/signedInSeller';
+import { toDraft } from '@/seller/order/heldOrder';
+import { writeOrderDraft } from '@/seller/order/orderDraft';
+import { validateOrderStock } from '@/seller/order/orderPayload';
+import type { SaveAttempt } from '@/seller/order/saveAttempt';
+import { sendNewOrder } from '@/seller/order/sendNewOrder';
+import { sendOrderEdit } from '@/seller/order/sendOrderEdit';
+import type { CurrentOrder } from '@/seller/order/useCurrentOrder';
+import { useAction } from '@/shell/controls/useAction';
+
+export interface OrderSaveApi {
+  /** Saves the order on the card, new or edited. Never rejects: every outcome is shown. */
+  handleFacturarPedido(): Promise<void>;
+  pedidoSaveStatus: PedidoSaveStatus;
+}
+
+export interface SellerOrderContext {
+  input: SellerControllerInput;
+  selected: Cliente;
+  policy: SellerSalesPolicy;
+  order: CurrentOrder;
+}
+
+function keepForLater({ holder }: SaveAttempt): void {
+  if (writeOrderDraft(toDraft(holder.latest()))) {
+    showWarningAlert(
+      'El pedido quedó guardado en este dispositivo. Podrás facturarlo cuando vuelva la señal.',
+    );
+  } else {
+    showErrorAlert(
+      'No se pudo guardar el pedido en este dispositivo. No cierres la aplicación hasta facturarlo.',
+    );
+  }
+}
+
+async function saveOrder(attempt: SaveAttempt, hasNoSale: boolean): Promise<void> {
+  const { held, client, seller } = attempt;
+  if (held.isLocked) return;
+  if (!client.codigo || held.lines.length === 0) return showErrorAlert('VENDEDOR_PEDIDO_INVALIDO');
+  if (hasNoSale && isSellerRole(seller.roleId)) {
+    return showWarningAlert('VENDEDOR_CLIENTE_CON_NO_VENTA');
+  }
+  if (held.saved) {
+    if (navigator.onLine) return sendOrderEdit(attempt);
+    return showWarningAlert(
+      'La factura no puede modificarse sin conexión. Intenta de nuevo cuando vuelva la señal.',
+    );
+  }
+
+  attempt.holder.change({ isUnsent: true });
+  const { valido, errores } = validateOrderStock(held.lines, attempt.app().catalogo);
+  if (!valido) {
+    return showErrorAlert('VENDEDOR_PEDIDO_STOCK_INSUFICIENTE', [errores.join('\n')]);
+  }
+  return navigator.onLine ? sendNewOrder(attempt) : keepForLater(attempt);
+}
+
+export function useOrderSave(context: SellerOrderContext): OrderSaveApi {
+  const [pedidoSaveStatus, setStatus] = useState<PedidoSaveStatus>('idle');
+  const { run, isRunning } = useAction();
+  const contextRef = useLatestRef(context);
+
+  const handleFacturarPedido = async () => {
+    if (isRunning()) return;
+    const { input, selected, policy, order } = contextRef.current;
+    const attempt = {
+      held: order.holder.latest(),
+      client: selected,
+      seller: describeSeller(input.session, input.adminUsers),
+      policy,
+      holder: order.holder,
+      app: () => contextRef.current.input,
+      setStatus,
+    };
+    await run(() => saveOrder(attempt, order.hasNoVentaToday));
+    setStatus('idle');
+  };
+  return { handleFacturarPedido, pedidoSaveStatus };
+}
