@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { type AdminHomeStats, computeAdminHomeStats } from '@/admin/home/adminHomeStats';
-import { readTabItem, writeTabItem } from '@/admin/home/tabStorage';
 import { toFiniteNumber } from '@/core/formatting/numbers';
+import { readTabItem, writeTabItem } from '@/core/storage/tabStorage';
 import type { Pedido } from '@/orders/record/orderRecord';
 import type { VisitaCliente } from '@/routes/services/visitRecords';
 

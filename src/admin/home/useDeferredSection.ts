@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
-import { readTabItem, writeTabItem } from '@/admin/home/tabStorage';
 import { isAndroidDevice } from '@/core/cloud/nativeShell';
+import { readTabItem, writeTabItem } from '@/core/storage/tabStorage';
 import { whenIdle } from '@/core/time/whenIdle';
 
 const WARM = 'admin-dashboard:sections-warm';

@@ -1,0 +1,127 @@
+import type { Cliente } from '@/clients/record/cliente';
+import { readOnce } from '@/core/functions/readOnce';
+import { foldText } from '@/core/text/foldText';
+import { firstFilledText, toTrimmedText } from '@/core/text/trimmedText';
+import {
+  findListClient,
+  type RouteListEntry,
+  type RouteListRow,
+  rowIdentityKeys,
+} from './routeListRows';
+
+const spanish = new Intl.Collator('es');
+
+export const searchTokens = (text: string): string[] => foldText(text).split(/\s+/).filter(Boolean);
+
+export const containsAllTokens = (tokens: readonly string[], foldedText: string): boolean =>
+  tokens.every((token) => foldedText.includes(token));
+
+/** Each client once, at its first place, with the record that knows most. */
+function dedupeRouteRows<Row extends object>(
+  rows: readonly Row[],
+  weightOf: (row: Row) => number,
+): Row[] {
+  const kept: Row[] = [];
+  const places = new Map<string, number>();
+  for (const row of rows) {
+    const keys = rowIdentityKeys(row);
+    const place = keys.map((key) => places.get(key)).find((at) => at !== undefined) ?? kept.length;
+    const rival = kept[place];
+    if (!rival || weightOf(row) > weightOf(rival)) kept[place] = row;
+    for (const key of keys) places.set(key, place);
+  }
+  return kept;
+}
+
+const rowWeight = (row: RouteListRow) =>
+  (row.isInTodayRoute ? 2 : 0) + (row._resolvedFromClient ? 1 : 0);
+
+export interface BarrioOption {
+  /** As first written on the route. */
+  name: string;
+  /** Clients of the route in it. */
+  count: number;
+}
+
+export function listRouteBarrios(
+  entries: readonly RouteListEntry[],
+  clientes: readonly Cliente[],
+): BarrioOption[] {
+  const options = new Map<string, BarrioOption>();
+  for (const entry of dedupeRouteRows(entries, () => 0)) {
+    const name = toTrimmedText(findListClient(clientes, entry.cliente_id)?.barrio);
+    if (!name) continue;
+    const known = options.get(foldText(name)) ?? { name, count: 0 };
+    options.set(foldText(name), { ...known, count: known.count + 1 });
+  }
+  return [...options.values()].sort((a, b) => spanish.compare(a.name, b.name));
+}
+
+/** Where the route first enters each barrio, by its folded name. */
+export function barrioPositions(
+  entries: readonly RouteListEntry[],
+  clientes: readonly Cliente[],
+): Map<string, number> {
+  const positions = new Map<string, number>();
+  for (const [place, entry] of entries.entries()) {
+    const client = findListClient(clientes, entry.cliente_id || entry.clienteId);
+    const barrio = foldText(firstFilledText(client?.barrio, entry.barrio, entry.hood));
+    if (barrio && !positions.has(barrio)) positions.set(barrio, place);
+  }
+  return positions;
+}
+
+type Fold = (name: string) => string;
+
+/** One word that names a municipality, or else a barrio, means exactly that place. */
+function matchRows(rows: readonly RouteListRow[], tokens: readonly string[], fold: Fold) {
+  if (tokens.length === 0) return rows;
+  if (tokens.length === 1) {
+    const inTown = rows.filter((row) => fold(row.municipio || row.ciudad) === tokens[0]);
+    if (inTown.length > 0) return inTown;
+    const inBarrio = rows.filter((row) => fold(row.barrio) === tokens[0]);
+    if (inBarrio.length > 0) return inBarrio;
+  }
+  return rows.filter((row) => containsAllTokens(tokens, row.searchText));
+}
+
+export interface RouteListQuery {
+  searchText: string;
+  /** Empty: no filter, like `barrios`. */
+  channels: readonly string[];
+  barrios: readonly string[];
+  /** From `barrioPositions`. */
+  positions: ReadonlyMap<string, number>;
+}
+
+/** What the search and the filters leave: the route's clients first, grouped by barrio in the order of the route. */
+export function findRouteRows(
+  rows: readonly RouteListRow[],
+  query: RouteListQuery,
+): RouteListRow[] {
+  const fold: Fold = readOnce(foldText);
+  const channels = new Set(query.channels.map((name) => name.trim().toUpperCase()).filter(Boolean));
+  if (channels.has('DISTRIBUCION')) channels.add('DISTRIBUCIÓN');
+  const barrios = new Set(query.barrios.map(foldText));
+
+  const found = dedupeRouteRows(matchRows(rows, searchTokens(query.searchText), fold), rowWeight)
+    .filter((row) => channels.size === 0 || channels.has(row.canal.toUpperCase()))
+    .map((row) => ({ row, barrio: fold(row.barrio) }))
+    .filter(({ barrio }) => barrios.size === 0 || barrios.has(barrio));
+
+  const position = (barrio: string) => query.positions.get(barrio) ?? Number.MAX_SAFE_INTEGER;
+  const ranks = new Map(
+    [...new Set(found.map(({ barrio }) => barrio))]
+      .sort((a, b) => position(a) - position(b) || spanish.compare(a, b))
+      .map((barrio, rank) => [barrio, rank]),
+  );
+  return found
+    .map(({ row, barrio }) => ({ row, rank: ranks.get(barrio) ?? 0 }))
+    .sort(
+      (a, b) =>
+        Number(b.row.isInTodayRoute) - Number(a.row.isInTodayRoute) ||
+        a.rank - b.rank ||
+        a.row.originalIndex - b.row.originalIndex,
+    )
+    .map(({ row }) => row);
+}

@@ -1,0 +1,53 @@
+import { doc, getDoc, setDoc } from 'firebase/firestore';
+import { useEffect } from 'react';
+import { db } from '@/core/cloud/cloudClient';
+import { requireDocumentId } from '@/core/documents/documentIds';
+import { DAILY_ROUTE_KPI_COLLECTION } from '@/routes/services/routeDailySnapshot';
+import { mergeRouteDaySnapshot, type RouteDayFigures } from './routeDaySnapshot';
+
+const QUIET_MS = 2000;
+
+const FIGURE_NAMES: (keyof RouteDayFigures)[] = [
+  'uid',
+  'selectedDate',
+  'routeName',
+  'totalVisitas',
+  'visitasRealizadas',
+  'visitasPendientes',
+  'porcentajeProgreso',
+  'clientesCompraron',
+  'totalVendido',
+  'metaDinero',
+  'faltaDinero',
+  'goalPending',
+  'especializados',
+  'intermedios',
+  'distribucion',
+  'recuperar',
+  'potencial',
+  'inactivos',
+];
+
+async function storeDayFigures(figures: RouteDayFigures): Promise<void> {
+  const id = requireDocumentId(`${figures.uid}_${figures.selectedDate}`);
+  const record = doc(db, DAILY_ROUTE_KPI_COLLECTION, id);
+  const stored = (await getDoc(record)).data();
+  await setDoc(record, mergeRouteDaySnapshot(figures, stored, new Date().toISOString()), {
+    merge: true,
+  });
+}
+
+/** Keeps the figures in the user's day record once they have stood still for two seconds. */
+export function useRouteDaySnapshot(figures: RouteDayFigures, enabled: boolean): void {
+  // As a text, so that only a changed figure starts the wait again.
+  const figuresText =
+    enabled && figures.uid && figures.selectedDate ? JSON.stringify(figures, FIGURE_NAMES) : '';
+  useEffect(() => {
+    if (!figuresText) return;
+    const timer = setTimeout(() => {
+      // The screen doesn't depend on the record, and the next change tries again.
+      storeDayFigures(JSON.parse(figuresText)).catch(() => {});
+    }, QUIET_MS);
+    return () => clearTimeout(timer);
+  }, [figuresText]);
+}
