@@ -1,0 +1,131 @@
+import { takesExpenses } from '@/finance/expenses/accounts/expenseAccounts';
+import { SUPPLIER_ACCOUNT } from '@/finance/expenses/list/expenseClassification';
+import { type Person, requirePerson, textOf } from '../../access/person';
+import type { Callable, Fields, Transaction } from '../../contract';
+import { invalid, refused, requireDay, requireId, trimmedOf } from '../ledger/requestChecks';
+import { pick, readRequest, recordOf } from '../orders/fieldReaders';
+import { findAccount, requireAllowedAccount } from './accountRights';
+
+const EXPENSES = 'gastos_generales';
+
+const TEXT_FIELDS = [
+  ...['cuentaContable', 'codigoCuentaContable', 'nombreCuentaContable', 'categoriaGastoOriginal'],
+  ...['beneficiario', 'beneficiarioContactoId', 'observacion'],
+];
+
+const RECEIPT_FIELDS = [
+  ...['comprobanteUrl', 'comprobanteNombre', 'comprobanteMimeType', 'comprobanteAnalizadoConIa'],
+  ...['comprobanteIaModelo', 'comprobanteIaConfianza', 'comprobanteIaHash', 'comprobanteIaDatos'],
+];
+
+/** The payroll's category. Its note names the cycle, which is paid once, on whatever day. */
+const PAYROLL = 'Sueldos y Salarios';
+
+/** What a save may set of an expense, new or stored. */
+function readContent(sent: Fields): Fields {
+  const monto = Math.round(typeof sent.monto === 'number' ? sent.monto : 0);
+  if (monto <= 0 || !Number.isSafeInteger(monto))
+    throw invalid('El monto debe ser mayor que cero.');
+  const fecha = requireDay(sent.fecha);
+  if (!trimmedOf(sent.beneficiario)) throw invalid('Falta el beneficiario del gasto.');
+  const texts = Object.entries(pick(sent, TEXT_FIELDS)).map(([name, value]) => [
+    name,
+    name === 'codigoCuentaContable' ? trimmedOf(value) : textOf(value),
+  ]);
+  return { ...Object.fromEntries(texts), monto, fecha };
+}
+
+/** By which a role may name the expense's account. With a code, the name is the chart's, not the one that was sent. */
+function accountNames(tx: Transaction, expense: Fields): string[] {
+  const code = trimmedOf(expense.codigoCuentaContable);
+  return code ? [code, findAccount(tx, code)?.name ?? code] : [trimmedOf(expense.cuentaContable)];
+}
+
+function requireAccount(tx: Transaction, person: Person, expense: Fields): void {
+  const code = trimmedOf(expense.codigoCuentaContable);
+  if (code && code !== SUPPLIER_ACCOUNT) {
+    const account = findAccount(tx, code);
+    if (!account || !takesExpenses(account)) {
+      throw invalid(`La cuenta ${code} no es una cuenta activa de gastos o costos.`);
+    }
+  }
+  requireAllowedAccount(tx, person, accountNames(tx, expense));
+}
+
+const likenessOf = ({ codigoCuentaContable, cuentaContable, beneficiario, observacion }: Fields) =>
+  JSON.stringify(
+    [codigoCuentaContable || cuentaContable, beneficiario, observacion].map((text) =>
+      trimmedOf(text).toLowerCase(),
+    ),
+  );
+
+function findRepeat(tx: Transaction, expense: Fields): Fields | undefined {
+  const { monto = 0, fecha = '' } = expense;
+  const sameAmount = ['monto', '==', monto] as const;
+  if (trimmedOf(expense.cuentaContable).toLowerCase() !== PAYROLL.toLowerCase()) {
+    return tx
+      .find(EXPENSES, { where: [sameAmount, ['fecha', '==', fecha]] })
+      .find(({ fields }) => likenessOf(fields) === likenessOf(expense))?.fields;
+  }
+  // The books may have given the stored salary a code since.
+  const byCategory = (fields: Fields) => likenessOf({ ...fields, codigoCuentaContable: '' });
+  return tx
+    .find(EXPENSES, { where: [sameAmount] })
+    .find(({ fields }) => byCategory(fields) === byCategory(expense))?.fields;
+}
+
+/** Stores a new expense in the name of who is signed in, without any check; gives its id. */
+export function addExpense(tx: Transaction, person: Person, expense: Fields): string {
+  const id = tx.newId();
+  tx.set(`${EXPENSES}/${id}`, {
+    ...expense,
+    creadoPorId: person.userId,
+    creadoPorNombre: trimmedOf(person.profile.username) || person.name,
+    rolUsuario: person.roleId,
+    createdAt: tx.now,
+    updatedAt: tx.now,
+  });
+  return id;
+}
+
+const answer = (estado: string, { manifiestoId }: Fields) => ({
+  estado,
+  manifiestoId: trimmedOf(manifiestoId),
+});
+
+function createExpense(tx: Transaction, person: Person, sent: Fields) {
+  person.requireAny(['gastos:crear'], 'registrar gastos');
+  const expense = { ...readContent(sent), ...pick(sent, RECEIPT_FIELDS) };
+  if (trimmedOf(sent.manifiestoId)) {
+    expense.manifiestoId = requireId(sent.manifiestoId, 'Identificador de manifiesto');
+  }
+  requireAccount(tx, person, expense);
+  const repeat = findRepeat(tx, expense);
+  if (repeat) return answer('DUPLICADO', repeat);
+  addExpense(tx, person, expense);
+  return answer('GUARDADO', expense);
+}
+
+function editExpense(tx: Transaction, person: Person, sent: Fields) {
+  person.requireAny(['gastos:editar'], 'editar gastos');
+  const path = `${EXPENSES}/${requireId(sent.id, 'Identificador de gasto')}`;
+  const content = readContent(sent);
+  const stored = tx.get(path);
+  if (!stored) throw refused('El gasto ya no existe.');
+  requireAllowedAccount(tx, person, accountNames(tx, stored));
+  requireAccount(tx, person, { ...stored, ...content });
+  tx.update(path, {
+    ...content,
+    updatedById: person.userId,
+    updatedBy: person.name,
+    updatedAt: tx.now,
+  });
+  return answer('GUARDADO', stored);
+}
+
+export const guardarGastoGeneralSeguro: Callable = ({ data, caller, db }) =>
+  db.transaction((tx) => {
+    const person = requirePerson(caller, tx);
+    const sent = recordOf(readRequest(data).gasto);
+    return (sent.id ? editExpense : createExpense)(tx, person, sent);
+  });
