@@ -73,5 +73,4 @@ export const accessRows: readonly AccessRow[] = [
     change: [{ ...manualOutflow, except: ['origen'] }],
   },
   { collection: 'costeo_ajustes_compra', read: 'signedIn' },
-  { collection: 'ofertas', read: 'signedIn' },
 ];

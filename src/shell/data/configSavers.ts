@@ -2,6 +2,7 @@ import { doc, getDoc, setDoc } from 'firebase/firestore';
 import { db, waitForAuthReady } from '@/core/cloud/cloudClient';
 import { stripUndefinedDeep } from '@/core/documents/cleanPayload';
 import { saveNumeraciones } from '@/core/documents/documentServices';
+import { isSameValue } from '@/core/documents/isSameValue';
 import { showErrorAlert } from '@/core/messages/alertService';
 import { getErrorText, NO_CONNECTION } from '@/core/messages/errorText';
 import type { Numeracion } from '@/settings/numbering/numeracion';
@@ -21,20 +22,6 @@ export interface ConfigSave<T> {
   shown?: T;
   /** The stored value as the screens show it; the stored value itself when not given. */
   toValue?(stored: unknown): T;
-}
-
-/** Compares as the database does: the order of members and members without a value don't count. */
-function isSameValue(a: unknown, b: unknown): boolean {
-  if (Object.is(a, b)) return true;
-  if (typeof a !== 'object' || typeof b !== 'object' || !a || !b) return false;
-  if (Array.isArray(a) !== Array.isArray(b)) return false;
-  const [membersA, membersB] = [a, b].map(
-    (value) => new Map(Object.entries(value).filter(([, member]) => member !== undefined)),
-  ) as [Map<string, unknown>, Map<string, unknown>];
-  return (
-    membersA.size === membersB.size &&
-    [...membersA].every(([key, member]) => isSameValue(member, membersB.get(key)))
-  );
 }
 
 async function readStored(documentId: string, field: string): Promise<unknown> {

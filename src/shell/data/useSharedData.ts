@@ -10,7 +10,7 @@ import type { RoleCategory } from '@/core/users/roleCategories';
 import { readStoredDefinition } from '@/kpi/dashboard/definitions/storedDefinition';
 import type { SysKpiDefinition } from '@/kpi/dashboard/definitions/sysKpiDefinition';
 import type { Incentivo } from '@/kpi/dashboard/payroll/incentivo';
-import type { Oferta } from '@/offers/record/oferta';
+import { type Oferta, readOffer } from '@/offers/record/oferta';
 import type { Producto } from '@/products/record/producto';
 import type { VisitaCliente } from '@/routes/services/visitRecords';
 import type { Numeracion } from '@/settings/numbering/numeracion';
@@ -196,7 +196,7 @@ export function useSharedData(input: SharedDataInput): SharedData {
   const offers = useCachedList<Oferta>({
     collectionName: 'ofertas',
     orderByField: 'nombre',
-    normalize: (document) => document as Oferta,
+    normalize: readOffer,
     user,
     enabled: heavyDataEnabled && cargarOfertas,
   });
@@ -238,7 +238,8 @@ export function useSharedData(input: SharedDataInput): SharedData {
         documentId: 'ofertasLista',
         field: 'ofertas',
         value,
-        setState: offers.set,
+        // What the live list has brought while the copy was written is newer.
+        setState: (saved) => offers.set((listed) => (listed === offers.list ? saved : listed)),
       }),
     remuneracionRules: remuneration.rules,
     remuneracionRulesReady: remuneration.ready,
