@@ -30,7 +30,7 @@ export interface PurchaseSuggestion {
 
 export const NO_SUGGESTION: PurchaseSuggestion = { detalle: [], totalSugerido: 0 };
 
-const USUAL_FREQUENCY_DAYS = 15;
+export const USUAL_FREQUENCY_DAYS = 15;
 const DAYS_PER_MONTH = 30;
 
 interface Purchases {

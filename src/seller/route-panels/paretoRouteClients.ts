@@ -1,0 +1,59 @@
+import type { Cliente } from '@/clients/record/cliente';
+import { rememberForList } from '@/core/lists/rememberForList';
+import { distinctTexts, firstFilledText } from '@/core/text/trimmedText';
+import { normalizeClientKey } from '@/seller/identity/clientIdentity';
+import type { RouteRowLike } from '@/seller/route-panels/routePareto';
+
+export interface ParetoClient {
+  code: string;
+  name: string;
+}
+
+export interface ParetoRoute {
+  /** Each client once, however many rows name it. */
+  clients: ParetoClient[];
+  /** Every id and code of the route's clients, as they are stored. */
+  identifiers: string[];
+  find(identifier: unknown): ParetoClient | undefined;
+}
+
+const clientsByKey = rememberForList((clientes: readonly Cliente[]) => {
+  const byKey = new Map<string, Cliente>();
+  for (const client of clientes) byKey.set(normalizeClientKey(client.id), client);
+  for (const client of clientes) byKey.set(normalizeClientKey(client.codigo), client);
+  return byKey;
+});
+
+export function readParetoRoute(
+  rows: readonly RouteRowLike[],
+  clientes: readonly Cliente[],
+): ParetoRoute {
+  const known = clientsByKey(clientes);
+  const byCode = new Map<string, ParetoClient>();
+  const byIdentifier = new Map<string, ParetoClient>();
+  const identifiers = new Set<string>();
+
+  for (const row of rows) {
+    const named = distinctTexts([row.cliente_id, row.clienteId, row.codigo, row.id]);
+    const record = named.map((text) => known.get(normalizeClientKey(text))).find(Boolean);
+    const code = firstFilledText(record?.codigo, record?.id, ...named);
+    if (!code) continue;
+    const client = byCode.get(normalizeClientKey(code)) ?? {
+      code,
+      name: firstFilledText(
+        ...[record?.nombre_negocio, record?.nombre],
+        ...[row.cliente, row.nombre_negocio, row.nombre, code],
+      ),
+    };
+    byCode.set(normalizeClientKey(code), client);
+    for (const identifier of distinctTexts([...named, record?.id, record?.codigo])) {
+      identifiers.add(identifier);
+      byIdentifier.set(normalizeClientKey(identifier), client);
+    }
+  }
+  return {
+    clients: [...byCode.values()],
+    identifiers: [...identifiers],
+    find: (identifier) => byIdentifier.get(normalizeClientKey(identifier)),
+  };
+}
