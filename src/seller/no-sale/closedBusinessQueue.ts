@@ -1,0 +1,63 @@
+import type { Cliente } from '@/clients/record/cliente';
+import { recordOf } from '@/core/documents/fieldKinds';
+import { distinctTexts } from '@/core/text/trimmedText';
+import { findUserByIdentifier, getUserDisplayName } from '@/core/users/userNames';
+import { removeClientsFromRoutes } from '@/routes/services/routeMaintenance';
+import type { SellerControllerInput } from '@/seller/controller/sellerController';
+import { toKnownRoutes } from '@/seller/day-route/sellerRouteCandidates';
+import { presentValues } from '@/seller/identity/clientIdentity';
+import { USER_FIELDS } from '@/seller/index/sellerOwnership';
+import {
+  createDeviceQueue,
+  QUEUE_ENTRY_KINDS,
+  type QueueEntry,
+} from '@/seller/route-edits/deviceQueue';
+
+/** A client whose business closed still has to be saved and taken off every route. */
+export interface VendedorClosedBusinessSync extends QueueEntry {
+  /** The fields to save, with those that name the client. */
+  client: Partial<Cliente>;
+  /** `YYYY-MM-DD`. */
+  closedAtDate: string;
+}
+
+const readFields = recordOf<VendedorClosedBusinessSync>(
+  { ...QUEUE_ENTRY_KINDS, client: recordOf({}), closedAtDate: 'text' },
+  { knownRoutes: [] },
+);
+
+export const closedBusinessQueue = createDeviceQueue(
+  'vendedor_closed_business_sync_v1',
+  (stored) => {
+    const entry = readFields(stored);
+    return entry?.client ? entry : undefined;
+  },
+);
+
+async function closeBusiness(entry: VendedorClosedBusinessSync, app: SellerControllerInput) {
+  if (!(await app.onSaveCliente(entry.client, true))) {
+    throw new Error('No se pudo actualizar el estado del cliente en el servidor.');
+  }
+  const seller = findUserByIdentifier(app.adminUsers, entry.userId);
+  const known = [...entry.knownRoutes, ...toKnownRoutes(app.vendorRouteHistory)];
+  await removeClientsFromRoutes({
+    clienteIds: entry.clientIds,
+    desdeFecha: entry.closedAtDate,
+    vendedorTokens: distinctTexts([
+      entry.userId,
+      ...presentValues(seller, USER_FIELDS),
+      getUserDisplayName(seller, entry.userId),
+    ]),
+    rutasConocidas: [
+      ...new Map(known.map((route) => [`${route.source}:${route.id}`, route])).values(),
+    ],
+  });
+}
+
+/** `app` is asked when the entry's turn has come. Removes the entry when done; rejects when it has to stay. */
+export function processClosedBusinessSync(
+  entry: VendedorClosedBusinessSync,
+  app: () => SellerControllerInput,
+): Promise<void> {
+  return closedBusinessQueue.process(entry, (present) => closeBusiness(present, app()));
+}

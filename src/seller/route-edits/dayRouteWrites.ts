@@ -1,0 +1,122 @@
+import {
+  arrayRemove,
+  arrayUnion,
+  collection,
+  type DocumentData,
+  doc,
+  getDocsFromServer,
+  limit,
+  query,
+  serverTimestamp,
+  updateDoc,
+  where,
+  writeBatch,
+} from 'firebase/firestore';
+import type { Cliente } from '@/clients/record/cliente';
+import { updateClient } from '@/clients/record/clientPatchService';
+import { db } from '@/core/cloud/cloudClient';
+import { requireDocumentId } from '@/core/documents/documentIds';
+import { NO_CONNECTION } from '@/core/messages/errorText';
+import { firstFilledText } from '@/core/text/trimmedText';
+import {
+  LEGACY_ROUTES_COLLECTION,
+  type RutaEntrada,
+  routeListOf,
+} from '@/routes/services/legacyRouteRecords';
+import { FREED_CLIENT } from '@/routes/services/routeRecords';
+import { type CandidatoRuta, readCandidate } from '@/seller/day-route/sellerRouteCandidates';
+import type { PendingRouteVisit } from '@/seller/route-edits/pendingRouteVisits';
+
+// Changes of the older day routes. They are awaited, and each gives the route as it is afterwards: no live query
+// brings these.
+
+export interface StoredDayRoute {
+  id: string;
+  stored: DocumentData;
+  /** The list that the seller sees; writing another one would hide it. */
+  field: string;
+  entries: readonly object[];
+}
+
+export const dayRouteDocument = (routeId: string) =>
+  doc(db, LEGACY_ROUTES_COLLECTION, requireDocumentId(routeId));
+
+/** Null when the seller has none on that day. Rejects without a connection, where a change would never answer. */
+export async function readDayRoute(sellerId: string, date: string): Promise<StoredDayRoute | null> {
+  if (!navigator.onLine) throw new Error(NO_CONNECTION);
+  const routes = collection(db, LEGACY_ROUTES_COLLECTION);
+  const ofDay = query(
+    routes,
+    where('vendedor_id', '==', sellerId),
+    where('fecha', '==', date),
+    limit(1),
+  );
+  const [found] = (await getDocsFromServer(ofDay)).docs;
+  if (!found) return null;
+  const stored = found.data();
+  const { field, entries } = routeListOf(stored);
+  return { id: found.id, stored, entries, field: stored[field] ? field : 'clientes' };
+}
+
+const asShown = ({ id, stored, field }: StoredDayRoute, entries: readonly object[]) =>
+  readCandidate({
+    ...stored,
+    id,
+    [field]: entries,
+    _routeSource: 'legacy',
+    _matchedByVendorId: true,
+  });
+
+const withList = (field: string, list: unknown) => ({
+  [field]: list,
+  updatedAt: serverTimestamp(),
+});
+
+export async function addToDayRoute(
+  route: StoredDayRoute,
+  entry: RutaEntrada,
+  client: Cliente,
+): Promise<CandidatoRuta> {
+  const ruta = firstFilledText(route.stored.nombre_ruta, 'Ruta del Día');
+  await Promise.all([
+    updateDoc(dayRouteDocument(route.id), withList(route.field, arrayUnion(entry))),
+    updateClient(client.id || client.codigo, { ruta }),
+  ]);
+  return asShown(route, [...route.entries, entry]);
+}
+
+/** Keeps these entries and frees the client who leaves. */
+export async function shortenDayRoute(
+  route: StoredDayRoute,
+  kept: readonly object[],
+  leaving: Cliente | undefined,
+): Promise<CandidatoRuta> {
+  await Promise.all([
+    updateDoc(dayRouteDocument(route.id), withList(route.field, kept)),
+    leaving && updateClient(leaving.id || leaving.codigo, FREED_CLIENT),
+  ]);
+  return asShown(route, kept);
+}
+
+/** All or none. */
+export async function moveToDayRoute(
+  route: StoredDayRoute,
+  visits: readonly PendingRouteVisit[],
+): Promise<CandidatoRuta> {
+  const batch = writeBatch(db);
+  const moved = visits.map(({ storedEntry, cliente_id, originalDate }) => ({
+    ...storedEntry,
+    cliente_id,
+    estado: 'PENDIENTE',
+    movedFrom: originalDate,
+  }));
+  for (const { originalRouteId, storedField, storedEntry } of visits) {
+    batch.update(
+      dayRouteDocument(originalRouteId),
+      withList(storedField, arrayRemove(storedEntry)),
+    );
+  }
+  batch.update(dayRouteDocument(route.id), withList(route.field, arrayUnion(...moved)));
+  await batch.commit();
+  return asShown(route, [...route.entries, ...moved]);
+}
