@@ -132,6 +132,7 @@ export const readStoredOrder = createRecordReader<Pedido>({
   clientRequestId: 'text',
   clienteId: 'text',
   clienteNombre: 'text',
+  clienteNombreContacto: 'text',
   canal: 'text',
   ciudad: 'text',
   vendedorId: 'text',

@@ -1,4 +1,4 @@
-import { createRecordReader } from '@/core/documents/fieldKinds';
+import { createRecordReader, listOf } from '@/core/documents/fieldKinds';
 import { embeddedClient } from '@/core/records/storedOrder';
 import type { VisitaCliente } from '@/routes/services/visitRecords';
 
@@ -29,6 +29,7 @@ export const readStoredVisit = createRecordReader<VisitaCliente>({
   municipio: 'text',
   isNoVenta: 'flag',
   imageUrlAsignacion: 'text',
+  photoUrls: listOf('text'),
   imageUrl: 'text',
   completedById: 'text',
   completedByNombre: 'text',

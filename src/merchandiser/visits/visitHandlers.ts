@@ -30,12 +30,26 @@ export type SaveVisit = (
   hora: string,
   motivo: string,
   comentario: string,
-  photo?: File | null,
+  photos?: File | readonly File[] | null,
 ) => Promise<boolean>;
 
 export interface MerchandiserVisitHandlers {
   onCompleteVisit: CompleteVisit;
   onSaveVisit: SaveVisit;
+}
+
+/** One after another: a camera gives all its photos one name, and only the moment tells them apart. */
+async function uploadPhotos(clientCode: string, photos: readonly File[]) {
+  const photoUrls: string[] = [];
+  let photoError = '';
+  for (const photo of photos) {
+    try {
+      photoUrls.push(await uploadPhoto('visitas_images', clientCode, photo));
+    } catch (error) {
+      photoError = getErrorText(error);
+    }
+  }
+  return { photoUrls, photoError };
 }
 
 export function useMerchandiserVisitHandlers(app: AppHandlerContext): MerchandiserVisitHandlers {
@@ -76,7 +90,7 @@ export function useMerchandiserVisitHandlers(app: AppHandlerContext): Merchandis
       return true;
     },
 
-    async onSaveVisit(merchandiserId, clientCode, fecha, hora, motivo, comentario, photo) {
+    async onSaveVisit(merchandiserId, clientCode, fecha, hora, motivo, comentario, photos) {
       if (!merchandiserId || !clientCode || !fecha || !motivo) {
         showErrorAlert('GENERIC_ERROR_GUARDAR', ['Mercaderista, fecha y motivo requeridos']);
         return false;
@@ -88,15 +102,7 @@ export function useMerchandiserVisitHandlers(app: AppHandlerContext): Merchandis
       }
       const { actorId, actorName } = currentActor();
       const role = categoriaRol ?? '';
-      let imageUrlAsignacion: string | null = null;
-      let photoError = '';
-      if (photo) {
-        try {
-          imageUrlAsignacion = await uploadPhoto('visitas_images', clientCode, photo);
-        } catch (error) {
-          photoError = getErrorText(error);
-        }
-      }
+      const { photoUrls, photoError } = await uploadPhotos(clientCode, [photos ?? []].flat());
       try {
         await scheduleMerchandiserVisit({
           cliente,
@@ -111,7 +117,8 @@ export function useMerchandiserVisitHandlers(app: AppHandlerContext): Merchandis
           actorRole: role,
           assignmentSource: role === 'admin' ? 'ADMIN' : role || 'VENDEDOR',
           visitStatus: 'Pendiente',
-          imageUrlAsignacion,
+          imageUrlAsignacion: photoUrls[0],
+          photoUrls,
           clearClientScheduleFields: true,
         });
       } catch (error) {

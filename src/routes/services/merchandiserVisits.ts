@@ -43,6 +43,8 @@ export interface MerchandiserVisitInput {
   activityColor?: string;
   /** Address of the photo attached to the booking. */
   imageUrlAsignacion?: string | null;
+  /** Addresses of all its photos, that one included. */
+  photoUrls?: string[];
   /** Clears the visit that the client's record asks for. */
   clearClientScheduleFields?: boolean;
 }
@@ -131,6 +133,7 @@ export async function scheduleMerchandiserVisit(
     ...(ruta && { ruta }),
     ...(ciudad && { ciudad }),
     ...(photo && { imageUrlAsignacion: photo }),
+    ...(!!input.photoUrls?.length && { photoUrls: input.photoUrls }),
     updatedAt: serverTimestamp(),
     updatedById: actorId,
     updatedByNombre: actorName,

@@ -1,0 +1,31 @@
+import type { Cliente } from '@/clients/record/cliente';
+import { showWarningAlert } from '@/core/messages/alertService';
+import { printHtmlInHiddenFrame } from '@/orders/documents/printFrame';
+import { buildReceiptHtmlDocument } from '@/orders/documents/receiptDocument';
+import type { Pedido } from '@/orders/record/orderRecord';
+import type { AjustesApp } from '@/settings/company/settingsRecord';
+import type { MaestroItem } from '@/settings/lists/maestroItem';
+
+export interface PrintedReceipt {
+  /** As it stands on the card. */
+  order: Pedido;
+  client: Cliente;
+  appSettings?: AjustesApp;
+  formasDePago: MaestroItem[];
+}
+
+/** Prints the 80 mm receipt, or says why not. */
+export function printReceipt(
+  { order, client, appSettings, formasDePago }: PrintedReceipt,
+  notStartedText = 'El navegador bloqueó la ventana de impresión.',
+): void {
+  if (!appSettings?.printSettings) {
+    showWarningAlert('Aún no están cargados los ajustes de impresión.');
+    return;
+  }
+  const page = buildReceiptHtmlDocument(order, appSettings, client, formasDePago);
+  const hasStarted = printHtmlInHiddenFrame(page, {
+    onError: () => showWarningAlert('No se pudo abrir la vista previa de impresión.'),
+  });
+  if (!hasStarted) showWarningAlert(notStartedText);
+}
