@@ -2,7 +2,12 @@ import { waitForPendingWrites } from 'firebase/firestore';
 import type { Cliente } from '@/clients/record/cliente';
 import { db } from '@/core/cloud/cloudClient';
 import { listOf, recordOf } from '@/core/documents/fieldKinds';
-import { readScopedJson, removeScopedItem, writeScopedJson } from '@/core/storage/scopedStorage';
+import {
+  readScopedItem,
+  readScopedJson,
+  removeScopedItem,
+  writeScopedJson,
+} from '@/core/storage/scopedStorage';
 import { distinctTexts, toTrimmedText } from '@/core/text/trimmedText';
 import type { KnownRouteRef } from '@/routes/services/legacyRouteRecords';
 
@@ -59,10 +64,17 @@ export function createDeviceQueue<Entry extends QueueEntry>(
   readEntry: (stored: unknown) => Entry | undefined,
 ): DeviceQueue<Entry> {
   const runs = new Map<string, Promise<void>>();
+  /** What a full storage refused; it waits here for as long as the page lives. */
+  let unstored: Entry[] | null = null;
   const read = () =>
+    unstored ??
     listOf(readEntry)(readScopedJson(key)).filter(({ id, clientIds }) => id && clientIds?.length);
-  const write = (entries: Entry[]) =>
-    entries.length > 0 ? writeScopedJson(key, entries) : removeScopedItem(key);
+  const write = (entries: Entry[]) => {
+    if (entries.length > 0) writeScopedJson(key, entries);
+    else removeScopedItem(key);
+    const isStored = entries.length === 0 || readScopedItem(key) === JSON.stringify(entries);
+    unstored = isStored ? null : entries;
+  };
   const drop: DeviceQueue<Entry>['drop'] = (isDropped) =>
     write(read().filter((entry) => !isDropped(entry)));
 
@@ -72,12 +84,10 @@ export function createDeviceQueue<Entry extends QueueEntry>(
     add: (entry) => write([...read().filter(({ id }) => id !== entry.id), entry]),
     process(entry, work) {
       const isEntry = ({ id }: Entry) => id === entry.id;
-      // A full storage keeps no entry; its one run goes ahead all the same.
-      const wasStored = read().some(isEntry);
       const run =
         runs.get(entry.id) ??
         takeTurn(entry.userId, async () => {
-          const present = wasStored ? read().find(isEntry) : entry;
+          const present = read().find(isEntry);
           if (present) await work(present);
           drop(isEntry);
         }).finally(() => runs.delete(entry.id));
