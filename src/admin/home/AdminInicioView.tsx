@@ -9,6 +9,7 @@ import type { Cliente } from '@/clients/record/cliente';
 import type { AdminUser } from '@/core/users/adminUsers';
 import { useIsMobile } from '@/core/viewport/viewportStore';
 import type { SysKpiDefinition } from '@/kpi/dashboard/definitions/sysKpiDefinition';
+import { KpiDashboard } from '@/kpi/dashboard/grid/KpiDashboard';
 import type { Pedido } from '@/orders/record/orderRecord';
 import type { Producto } from '@/products/record/producto';
 import type { VisitaCliente } from '@/routes/services/visitRecords';
@@ -32,13 +33,6 @@ export interface AdminInicioViewProps {
   isHydratingFullData: boolean;
 }
 
-// The chosen indicators are shown as soon as their dashboard exists.
-const [indicatorDashboard] = Object.values(
-  import.meta.glob<typeof import('@/kpi/dashboard/grid/KpiDashboard')>(
-    '/src/kpi/dashboard/grid/KpiDashboard.tsx',
-    { eager: true },
-  ),
-);
 const MarketIntelPlaceholder = lazy(() => import('@/shell/controls/MarketIntelPlaceholder'));
 
 /** The screen "DASHBOARD". */
@@ -71,8 +65,8 @@ export function AdminInicioView(props: AdminInicioViewProps) {
       )}
       <div className={`layout-page ${styles.content}`}>
         <MonthCards stats={stats} onOpenIndicators={() => setAdminView('KPI_VIEW')} />
-        {indicatorDashboard && indicators.length > 0 && (
-          <indicatorDashboard.KpiDashboard
+        {indicators.length > 0 && (
+          <KpiDashboard
             allPedidos={orders}
             allVisitas={visits}
             clientes={props.clientes}

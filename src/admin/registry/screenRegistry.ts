@@ -22,7 +22,7 @@ import type { FinancialSummaryViewProps } from '@/finance/profitability/Financia
 import type { SaludInventarioProps } from '@/intelligence/inventory-health/inventoryHealthContext';
 import type { HistorialProductosProps } from '@/intelligence/product-intelligence/HistorialProductos';
 import type { KpiChartsProps } from '@/kpi/dashboard/charts-screen/KpiCharts';
-import type { KpiDashboardProps } from '@/kpi/dashboard/grid/KpiDashboard';
+import { KpiDashboard, type KpiDashboardProps } from '@/kpi/dashboard/grid/KpiDashboard';
 import type { KpiViewProps } from '@/kpi/dashboard/kpi-view/KpiView';
 import type { IncentivesPayrollViewProps } from '@/kpi/dashboard/payroll/IncentivesPayrollView';
 import type { SalesKpiViewProps } from '@/kpi/dashboard/sales-view/SalesKpiView';
@@ -115,7 +115,7 @@ function shipped<Props extends object>(Screen: ComponentType<Props>): AdminScree
 const planned = (_file: string) => ({ draw: null });
 
 const kpiDashboard: AdminScreen<KpiDashboardProps> = {
-  ...planned('kpi/dashboard/grid/KpiDashboard'),
+  ...shipped(KpiDashboard),
   load: async () => {},
 };
 const orderEditor = fetched(

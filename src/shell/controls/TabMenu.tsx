@@ -4,6 +4,8 @@ export interface Tab<Id extends string> {
   id: Id;
   label: string;
   icon?: ReactNode;
+  /** Of its icon and its bar; by its place in the row when not given. */
+  color?: string;
   /** Things that wait behind the tab; none are shown for 0. */
   count?: number;
 }
@@ -44,6 +46,7 @@ export function TabMenu<Id extends string>({
           key={tab.id}
           type="button"
           className={tab.id === active ? 'seg-nav-btn active' : 'seg-nav-btn'}
+          style={{ '--seg-accent': tab.color }}
           aria-current={tab.id === active ? 'true' : undefined}
           onClick={() => onSelect(tab.id)}
         >

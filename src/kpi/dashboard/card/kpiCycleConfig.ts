@@ -1,4 +1,5 @@
-import type { CicloComercial } from '@/kpi/engine/commercialCycle';
+import type { SysKpiDefinition } from '@/kpi/dashboard/definitions/sysKpiDefinition';
+import { type CicloComercial, resolveCommercialCycle } from '@/kpi/engine/commercialCycle';
 
 /** The commercial cycle as the cards take it. */
 export interface KpiCycleConfig
@@ -8,4 +9,13 @@ export interface KpiCycleConfig
   > {
   /** A definition of the cycle exists. */
   configured: boolean;
+}
+
+/** `_day` is the local day: a cycle over "this month" moves with it, so the caller must ask again when it turns. */
+export function cycleConfigOn(
+  _day: string,
+  definitions: readonly SysKpiDefinition[],
+): KpiCycleConfig {
+  const { kpi, label: _label, ...cycle } = resolveCommercialCycle(definitions);
+  return { ...cycle, configured: kpi !== null };
 }

@@ -50,10 +50,17 @@ const SIZE_FACTORS = new Map([
   ['xl', 1.7],
 ]);
 
+export function chartDomainOf(
+  metricKey: string | undefined,
+): Pick<ChartSettings, 'chartDomain' | 'domainNoun'> {
+  const [, chartDomain = 'general', domainNoun = 'elementos'] =
+    DOMAINS.find(([word]) => metricKey?.includes(word)) ?? [];
+  return { chartDomain, domainNoun };
+}
+
 export function readChartSettings(props: KpiChartProps): ChartSettings {
   const { kpiField, chartSize, contentStyle, showControls = true, showDetailPanel = true } = props;
-  const [, chartDomain = 'general', domainNoun = 'elementos'] =
-    DOMAINS.find(([word]) => kpiField?.includes(word)) ?? [];
+  const { chartDomain, domainNoun } = chartDomainOf(kpiField);
   const ownZoom = toFiniteNumber(contentStyle?.zoom);
   const sizeFactor = SIZE_FACTORS.get(chartSize?.trim().toLowerCase() ?? '') ?? 1;
   const zoom = (ownZoom > 0 ? ownZoom : 1) * sizeFactor;

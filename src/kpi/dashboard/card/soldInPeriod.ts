@@ -1,0 +1,46 @@
+import { foldText } from '@/core/text/foldText';
+import type { AdminUser } from '@/core/users/adminUsers';
+import { isValidOrderStatus } from '@/kpi/engine/metrics/goalArithmetic';
+import { ordersInPeriod } from '@/kpi/engine/metrics/orderIndex';
+import { plainTotal } from '@/kpi/engine/metrics/sales/orderFigures';
+import { rememberSliced, type Sliced, sumSliced } from '@/kpi/engine/metrics/slicedMetric';
+import { rememberByText } from '@/kpi/engine/metrics/statusCode';
+import type { Pedido } from '@/orders/record/orderRecord';
+
+const OWNER_FIELDS = [
+  'vendedorId',
+  'vendedor_id',
+  'creadoPor',
+  'creadoPorId',
+  'creado_por',
+  'vendedorNombre',
+  'creadoPorNombre',
+  'userId',
+] as const;
+
+const foldOwner = rememberByText(foldText);
+
+/** Without identities, of everybody. */
+const salesOf = rememberSliced((orders: readonly Pedido[], ...identities: string[]) =>
+  sumSliced(orders, (order) => {
+    const isOwn =
+      !identities.length ||
+      OWNER_FIELDS.some((field) => identities.includes(foldOwner(order[field])));
+    return isOwn && isValidOrderStatus(order.estado || order.status) ? plainTotal(order) : 0;
+  }),
+);
+
+function identitiesOf({ id, authUid, authEmail, username, email, name, displayName }: AdminUser) {
+  return [id, authUid, authEmail, username, email, name, displayName].map(foldText).filter(Boolean);
+}
+
+/** Pesos that count against a daily goal: the user's sales, or everybody's, by the day on which they were ordered. */
+export function* soldInPeriod(
+  orders: readonly Pedido[] | undefined,
+  user: AdminUser | undefined,
+  start: string,
+  end: string,
+): Sliced<number> {
+  const ofPeriod = yield* ordersInPeriod(orders, start, end, 'fechaPedido');
+  return yield* salesOf(ofPeriod, ...(user ? identitiesOf(user) : []));
+}

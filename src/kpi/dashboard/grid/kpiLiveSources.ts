@@ -1,0 +1,118 @@
+import { collection, onSnapshot } from 'firebase/firestore';
+import { useEffect, useState } from 'react';
+import { db } from '@/core/cloud/cloudClient';
+import { createRecordReader, listOf, recordOf } from '@/core/documents/fieldKinds';
+import { snapshotRecords } from '@/core/documents/snapshotRecords';
+import { subscribeSupervisorAudits } from '@/core/live/fieldReportLists';
+import { subscribeDeliveryManifests } from '@/core/live/financeLiveLists';
+import { subscribeSharedSource, tenantSourceKey } from '@/core/live/sharedSources';
+import { readStoredManifest } from '@/core/records/storedManifest';
+import { writeScopedItem } from '@/core/storage/scopedStorage';
+import { perUser } from '@/kpi/dashboard/perUser';
+import type { LatLng } from '@/routes/services/geometry';
+import type { ZonaDistribucion } from '@/routes/zones/zoneRecords';
+import { readCachedList } from '@/shell/data/listCache';
+
+// Lists that only some indicators need. Each has one listener for all screens, which outlives the last of them for a
+// while, and the page remembers its last answer.
+
+/** Gives the function that ends the subscription. */
+type Subscribe<T> = (onData: (list: T[]) => void, onError: (error: unknown) => void) => () => void;
+
+export interface KpiLiveSource<T> {
+  /** The last list that this user has had. */
+  last(): readonly T[];
+  follow(onData: (list: readonly T[]) => void): () => void;
+}
+
+interface BrowserCopy<T> {
+  key: string;
+  read(stored: unknown): T;
+}
+
+const NONE: readonly never[] = [];
+const MAX_STORED_CHARACTERS = 500_000;
+
+/** As many of the first records as fit; unsent orders need the browser's storage more. */
+function storeBeginning(key: string, list: readonly unknown[]): void {
+  const texts: string[] = [];
+  let room = MAX_STORED_CHARACTERS - 1;
+  for (const record of list) {
+    const text = JSON.stringify(record);
+    room -= text.length + 1;
+    if (room < 0) break;
+    texts.push(text);
+  }
+  writeScopedItem(key, `[${texts.join(',')}]`);
+}
+
+function liveSource<T>(name: string, subscribe: Subscribe<T>, copy?: BrowserCopy<T>) {
+  const kept = perUser<{ list: readonly T[] }>(() => ({
+    list: copy ? readCachedList(copy.key).map(copy.read) : NONE,
+  }));
+  const follow: KpiLiveSource<T>['follow'] = (onData) => {
+    const own = kept();
+    let isListening = false;
+    const stop = subscribe(
+      (list) => {
+        // A listener that has only just opened hands out an empty list, which says nothing yet.
+        if (!isListening && !list.length) return;
+        if (copy && list !== own.list && own === kept()) storeBeginning(copy.key, list);
+        own.list = list;
+        onData(list);
+      },
+      (error) => console.error(`[KPI] Error cargando ${name}:`, error),
+    );
+    isListening = true;
+    return stop;
+  };
+  return { last: () => kept().list, follow } satisfies KpiLiveSource<T>;
+}
+
+const readZone = createRecordReader<ZonaDistribucion>({
+  nombre: 'text',
+  color: 'text',
+  coordenadas: listOf(recordOf<LatLng>({ lat: 'number', lng: 'number' })),
+  clientes_incluidos: listOf('text'),
+});
+
+/** Collection zonas_distribucion, live. */
+export const subscribeDistributionZones: Subscribe<ZonaDistribucion> = (onData, onError) =>
+  subscribeSharedSource<ZonaDistribucion[]>(
+    {
+      key: tenantSourceKey(':kpi:zonas_distribucion'),
+      initialData: [],
+      keepAliveMs: 90_000,
+      start: (deliver, fail) =>
+        onSnapshot(
+          collection(db, 'zonas_distribucion'),
+          (snapshot) => {
+            // Offline, and the device has none: that is no reason to forget the zones of the last visit.
+            if (snapshot.empty && snapshot.metadata.fromCache) return;
+            deliver(snapshotRecords(snapshot).map(readZone));
+          },
+          fail,
+        ),
+    },
+    onData,
+    onError,
+  );
+
+export const zonesSource = liveSource('zonas_distribucion', subscribeDistributionZones, {
+  key: 'kpi_zonas_distribucion_cache_v1',
+  read: readZone,
+});
+
+export const manifestsSource = liveSource('manifiestos_entrega', subscribeDeliveryManifests, {
+  key: 'kpi_manifiestos_cache_v2',
+  read: readStoredManifest,
+});
+
+export const auditsSource = liveSource('registros_auditorias', subscribeSupervisorAudits);
+
+/** Listens only while `isNeeded`; afterwards the list stays as it was. */
+export function useLiveSource<T>(source: KpiLiveSource<T>, isNeeded: boolean): readonly T[] {
+  const [list, setList] = useState<readonly T[]>();
+  useEffect(() => (isNeeded ? source.follow(setList) : undefined), [source, isNeeded]);
+  return list ?? (isNeeded ? source.last() : NONE);
+}

@@ -1,0 +1,71 @@
+import type { CardRecords, CardScope } from '@/kpi/dashboard/card/cardData';
+import type { SysKpiDefinition } from '@/kpi/dashboard/definitions/sysKpiDefinition';
+import {
+  definitionMetricKeys,
+  isAuditMetric,
+  MANIFEST_METRIC_KEYS,
+  ZONE_METRIC_KEYS,
+} from '@/kpi/dashboard/grid/definitionMetricKeys';
+import type { KpiDashboardProps } from '@/kpi/dashboard/grid/KpiDashboard';
+import {
+  auditsSource,
+  manifestsSource,
+  useLiveSource,
+  zonesSource,
+} from '@/kpi/dashboard/grid/kpiLiveSources';
+import type { ListOwner } from '@/kpi/dashboard/grid/scopeLists';
+import { useContextClient } from '@/kpi/dashboard/grid/useContextClient';
+import { useRenderLog } from '@/kpi/dashboard/grid/useRenderLog';
+import { useScopeLists } from '@/kpi/dashboard/grid/useScopeLists';
+
+const NONE: readonly never[] = [];
+
+function ownerOf({ context, user }: CardScope, clientIds: readonly string[]): ListOwner | null {
+  if (context === 'CLIENT') return { kind: 'CLIENT', ids: clientIds };
+  return context === 'USER' && user ? { kind: 'USER', id: user.id, username: user.username } : null;
+}
+
+/** What the shown cards compute from; `records` is null until all of it is there. */
+export function useCardRecords(
+  props: KpiDashboardProps,
+  scope: CardScope,
+  shown: readonly SysKpiDefinition[],
+) {
+  const { allPedidos, allVisitas, historicalDataReady, filterMode } = props;
+  const { clientes = NONE, catalogo = NONE, adminUsers = NONE, gastos = NONE } = props;
+  const { achievements = NONE, allComentarios = NONE } = props;
+  const { context, forcedContextId, viewScope } = scope;
+
+  const keys = shown.flatMap(definitionMetricKeys);
+  const needsZones = keys.some((key) => ZONE_METRIC_KEYS.has(key));
+  const needsManifests = keys.some((key) => MANIFEST_METRIC_KEYS.has(key));
+  const zonasDistribucion = useLiveSource(zonesSource, needsZones);
+  const manifiestos = useLiveSource(manifestsSource, needsManifests);
+  const auditorias = useLiveSource(auditsSource, keys.some(isAuditMetric));
+
+  const { ids, facts } = useContextClient(clientes, context === 'CLIENT' ? forcedContextId : '');
+  const all = { orders: allPedidos, visits: allVisitas };
+  const lists = useScopeLists(ownerOf(scope, ids), all, historicalDataReady);
+  useRenderLog([filterMode, context, forcedContextId, viewScope].join('|'), shown.length, lists);
+
+  const records: CardRecords | null =
+    historicalDataReady && lists && facts
+      ? {
+          peds: lists.orders,
+          visits: lists.visits,
+          globalPeds: allPedidos,
+          globalVisits: allVisitas,
+          catalogo,
+          clientes,
+          adminUsers,
+          achievements,
+          allComentarios,
+          gastos,
+          zonasDistribucion,
+          manifiestos,
+          auditorias,
+          ...facts,
+        }
+      : null;
+  return { records, zonasDistribucion };
+}

@@ -1,0 +1,25 @@
+import { loadClientContextLists } from '@/kpi/dashboard/grid/clientContextLists';
+import { type ListOwner, listsOf, type ScopeLists } from '@/kpi/dashboard/grid/scopeLists';
+import { runInSlices } from '@/kpi/engine/metrics/slicedMetric';
+import { useRead } from '@/shell/controls/useRead';
+
+/** The owner's orders and visits, without an owner all of them; null while they are being picked out. */
+export function useScopeLists(
+  owner: ListOwner | null,
+  all: ScopeLists,
+  historicalDataReady: boolean,
+): ScopeLists | null {
+  const ownerKey = owner && JSON.stringify(owner);
+  const clientIds = owner?.kind === 'CLIENT' ? owner.ids : [];
+  const { data: extra } = useRead<ScopeLists>(
+    clientIds.length && !historicalDataReady ? ownerKey : null,
+    (signal, showMeanwhile) => loadClientContextLists(clientIds, signal, showMeanwhile),
+  );
+  const { data: own, isLoading } = useRead(
+    ownerKey,
+    async (signal) => (owner ? runInSlices(listsOf(owner, all, extra), signal) : all),
+    { refreshOn: [all.orders, all.visits, extra] },
+  );
+  if (!owner) return all;
+  return own && !isLoading ? own : null;
+}
