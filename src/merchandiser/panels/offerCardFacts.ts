@@ -1,0 +1,109 @@
+import { isRecord } from '@/core/documents/fieldKinds';
+import { formatDeviceCount } from '@/core/formatting/numberFormats';
+import { toFiniteNumber } from '@/core/formatting/numbers';
+import type { Oferta } from '@/offers/record/oferta';
+import { readOfferBenefit, readProductDiscount } from '@/offers/record/offerBenefit';
+import type { Producto } from '@/products/record/producto';
+
+export type OfferKind = 'COMBO / PACK' | 'DESCUENTO' | 'OBSEQUIO' | 'GENERAL';
+
+/** What the card of an offer says. */
+export interface OfferCardFacts {
+  kind: OfferKind;
+  headline: string;
+  requirement: string;
+  limit: string;
+  validity: string;
+  hasDiscount: boolean;
+  /** An older plan may name a product twice. `tag` is "" for none. */
+  products: { sku: string; tag: string }[];
+}
+
+export const dollarAmount = (pesos: number) => `$${formatDeviceCount(pesos)}`;
+
+/** The entry under the list's id, as written or in lower case. */
+function entryOfList<T>(byList: Readonly<Record<string, T>>, listId: string): T | undefined {
+  const key = [listId, listId.toLowerCase()].find((name) => Object.hasOwn(byList, name));
+  return key === undefined ? undefined : byList[key];
+}
+
+const basePrice = (entry: unknown) => (isRecord(entry) ? toFiniteNumber(entry.precio_base) : 0);
+
+/** Pesos; 0 without a list, and for a price stored as a bare number. */
+export function cardPrice(product: Producto | undefined, listId: string): number {
+  if (!product?.precios || !listId) return 0;
+  return basePrice(
+    entryOfList(product.precios, listId) ??
+      Object.values(product.precios).find((entry) => basePrice(entry) > 0),
+  );
+}
+
+function comboPrice(oferta: Oferta, listId: string): number {
+  const { modo_combo, precio_combo } = readOfferBenefit(oferta);
+  // A combo that was changed to a discount keeps its former price, which nobody is charged.
+  if (!precio_combo || modo_combo === 'descuento')
+    return toFiniteNumber(oferta.condiciones?.precioFijo);
+  if (typeof precio_combo !== 'object') return toFiniteNumber(precio_combo);
+  return toFiniteNumber(entryOfList(precio_combo, listId) ?? Object.values(precio_combo)[0]);
+}
+
+function coveredSkus(oferta: Oferta): string[] {
+  const { productos_combo = [], skus_remate = [], skus_kit = [] } = readOfferBenefit(oferta);
+  const skus = [...(oferta.condiciones?.skus ?? [])];
+  for (const sku of [
+    oferta.condiciones?.sku,
+    ...productos_combo.map((part) => part.sku),
+    ...skus_remate,
+    ...skus_kit,
+  ]) {
+    if (sku && !skus.includes(sku)) skus.push(sku);
+  }
+  return skus;
+}
+
+function kindOf(
+  { condiciones }: Oferta,
+  price: number,
+  percent: number,
+): Pick<OfferCardFacts, 'kind' | 'headline'> {
+  if (price > 0) return { kind: 'COMBO / PACK', headline: dollarAmount(price) };
+  if (percent > 0) return { kind: 'DESCUENTO', headline: `${percent}% OFF` };
+  if (condiciones?.sku && condiciones.cantidad)
+    return { kind: 'OBSEQUIO', headline: `PAGUE ${condiciones.cantidad} LLEVE +` };
+  return { kind: 'GENERAL', headline: 'Beneficio' };
+}
+
+function requirementOf({ condiciones }: Oferta): string {
+  const pesos = toFiniteNumber(condiciones?.montoMinimo);
+  const units = toFiniteNumber(condiciones?.cantidadMinima);
+  if (pesos > 0) return dollarAmount(pesos);
+  return units > 0 ? `${units} Und.` : 'Sin Mínimo';
+}
+
+/** Only the earlier map is shown; a list of limits reads "Ilimitado". */
+function limitOf({ limite_uso }: Oferta): string {
+  const most = Array.isArray(limite_uso) ? 0 : toFiniteNumber(limite_uso?.limite_por_cliente);
+  return most > 0 ? `${most} / Cliente` : 'Ilimitado';
+}
+
+export function offerCardFacts(oferta: Oferta, listId: string): OfferCardFacts {
+  const price = comboPrice(oferta, listId);
+  const percent =
+    toFiniteNumber(oferta.porcentajeDescuento) ||
+    toFiniteNumber(oferta.condiciones?.descuentoPct) ||
+    (readProductDiscount(oferta)?.percent ?? 0);
+  const tagOf = (sku: string) => {
+    const part = readOfferBenefit(oferta).productos_combo?.find((entry) => entry.sku === sku);
+    if (part) return `x${part.cantidad ?? 1}`;
+    if (percent > 0) return `${percent}%`;
+    return price > 0 ? dollarAmount(price) : '';
+  };
+  return {
+    ...kindOf(oferta, price, percent),
+    requirement: requirementOf(oferta),
+    limit: limitOf(oferta),
+    validity: oferta.fecha_fin === '2999-12-31' ? 'Indefinida' : (oferta.fecha_fin ?? ''),
+    hasDiscount: percent > 0,
+    products: coveredSkus(oferta).map((sku) => ({ sku, tag: tagOf(sku) })),
+  };
+}
