@@ -74,30 +74,27 @@ export interface SellerNavigationApi {
   setIsClientEditing(editing: boolean): void;
   /** The prompt for a client without a position. */
   showGPSAlert: boolean;
-  setShowGPSAlert(shown: boolean): void;
   pendingClientId: string;
-  setPendingClientId(clientId: string): void;
   handleContinuarSinGPS(): void;
   handleActualizarGPS(): void;
   handleCancelarGPS(): void;
   showCrearClienteModal: boolean;
   setShowCrearClienteModal(shown: boolean): void;
-  showNoVentaModal: boolean;
-  setShowNoVentaModal(shown: boolean): void;
   showRouteMap: boolean;
   setShowRouteMap(shown: boolean): void;
-  isKpiCollapsed: boolean;
-  setIsKpiCollapsed(collapsed: boolean): void;
   onViewClientKpi(clientId: string): void;
 }
 
-export interface SellerFiguresApi {
+export interface SellerMonthApi {
   /** The seller's month; null before the first read and after a failed one. */
   kpiMetrics: VendorMetrics | null;
   kpiIncentives: IncentiveProgress[];
   isLoadingKpi: boolean;
   kpiError: boolean;
   fetchKpiData(): Promise<void>;
+}
+
+export interface SellerFiguresApi {
   /** True when stored. */
   handleSummarySubmit(
     form: Pick<EnvioResumenDiario, 'fecha' | 'estadoAnimo' | 'observaciones' | 'retos'>,
@@ -107,7 +104,6 @@ export interface SellerFiguresApi {
   isLoadingRouteInfo: boolean;
   /** Orders of the selected client; empty on screens that don't show them. */
   clientePedidosHistoricos: Pedido[];
-  isLoadingClientePedidosHistoricos: boolean;
   productosSinStock: Producto[];
   /** By SKU. */
   productNameMap: Record<string, string>;
@@ -116,13 +112,7 @@ export interface SellerFiguresApi {
   /** From 0. */
   clientOrderIndex: number;
   isMobile: boolean;
-  /** Date filter of the order lists, `YYYY-MM-DD` or ''. */
-  filtroFacturasDesde: string;
-  setFiltroFacturasDesde(day: string): void;
-  filtroFacturasHasta: string;
-  setFiltroFacturasHasta(day: string): void;
-  showFiltroFechas: boolean;
-  setShowFiltroFechas(shown: boolean): void;
+  isLoadingOffers: boolean;
   /** The company's commercial cycle, dates as `YYYY-MM-DD`. */
   globalCycleConfig?: {
     start: string;
@@ -141,14 +131,13 @@ export interface SellerFiguresApi {
 }
 
 export interface SellerOfferViewApi {
-  showVerOfertaModal: boolean;
-  setShowVerOfertaModal(shown: boolean): void;
   ofertaSeleccionada: Oferta | null;
-  setOfertaSeleccionada(offer: Oferta | null): void;
   handleViewOfferDetails(offer: Oferta): void;
   handleCloseOfferModal(): void;
   handleViewOfferImage(event: SyntheticEvent, offer: Oferta): void;
-  isLoadingOffers: boolean;
+  /** Address of the picture that lies over the page. */
+  offerImage: string | null;
+  handleCloseOfferImage(): void;
 }
 
 /** What the seller may do. */
@@ -166,6 +155,7 @@ export type SellerPolicyApi = Pick<
 /** Everything that the seller's screens read and call. */
 export interface SellerController
   extends SellerNavigationApi,
+    SellerMonthApi,
     SellerFiguresApi,
     SellerOfferViewApi,
     SellerPolicyApi,

@@ -20,6 +20,8 @@ import { useRouteListRows } from './useRouteListRows';
 export interface RouteClientListProps extends RouteRowHandlers {
   /** In route order. */
   routeWithStatus: readonly RouteListEntry[];
+  /** For a host that narrows the route: a search among all clients still knows who is on it. */
+  wholeRoute?: readonly RouteListEntry[];
   allClientes: readonly Cliente[];
   selectedClientId?: string | null;
   /** Null asks to clear the selection. */
@@ -85,6 +87,7 @@ function LoadedList(props: RouteClientListProps) {
 
   const found = useRouteListRows({
     entries: routeWithStatus,
+    wholeRoute: props.wholeRoute ?? routeWithStatus,
     clientes: allClientes,
     canSearchAllClientes: props.canSearchAllClientes ?? false,
     listKey: scrollStorageKey,

@@ -14,6 +14,8 @@ import { barrioPositions, findRouteRows, type RouteListQuery } from './routeList
 
 interface RouteListRowsInput extends Omit<RouteListQuery, 'positions'> {
   entries: readonly RouteListEntry[];
+  /** The route before the host narrowed it to `entries`. */
+  wholeRoute: readonly RouteListEntry[];
   clientes: readonly Cliente[];
   canSearchAllClientes: boolean;
   /** Names the list's cache of rows. */
@@ -38,7 +40,7 @@ export function useRouteListRows(input: RouteListRowsInput): RouteListRow[] {
   }, [canSearchAllClientes, clientes]);
 
   const looksBeyondRoute = canSearchAllClientes && (searchText.trim() !== '' || barrios.length > 0);
-  const rows = looksBeyondRoute ? buildAllClientRows(entries, clientes) : routeRows;
+  const rows = looksBeyondRoute ? buildAllClientRows(input.wholeRoute, clientes) : routeRows;
   const positions = barrioPositions(entries, clientes);
   return findRouteRows(rows, { searchText, channels, barrios, positions });
 }

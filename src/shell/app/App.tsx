@@ -43,8 +43,9 @@ export function App() {
   );
   useSyncVersionListener();
   useEffect(() => {
-    if (sesion) preloadKpiDashboard();
-  }, [sesion]);
+    // On the street the first screen comes first; the seller's home fetches the indicators in its own time.
+    if (categoria && categoria !== 'vendedor' && categoria !== 'entregador') preloadKpiDashboard();
+  }, [categoria]);
 
   const frame: FrameState = {
     category: categoria,

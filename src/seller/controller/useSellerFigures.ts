@@ -1,0 +1,124 @@
+import type { Cliente } from '@/clients/record/cliente';
+import { toFiniteNumber } from '@/core/formatting/numbers';
+import { showErrorAlert, showWarningAlert } from '@/core/messages/alertService';
+import { getErrorText, NO_CONNECTION } from '@/core/messages/errorText';
+import { saveVendedorSummary } from '@/core/services/dailySummaries';
+import { firstFilledText } from '@/core/text/trimmedText';
+import { useIsMobile } from '@/core/viewport/viewportStore';
+import { resolveCommercialCycle } from '@/kpi/engine/commercialCycle';
+import {
+  filterOrdersByClientAliases,
+  presentValues,
+  selectedClientAliases,
+} from '@/seller/identity/clientIdentity';
+import type { SignedInSeller } from '@/seller/identity/signedInSeller';
+import { findClientByCode } from './placeholderClient';
+import type {
+  SellerControllerInput,
+  SellerFiguresApi,
+  SellerNavigationApi,
+} from './sellerController';
+
+const CLIENT_HISTORY_SCREENS = ['HISTORIAL', 'PEDIDOS_CLIENTE', 'CLIENTE_KPI_FACTURACION'];
+
+// Each of these walks a long list. As hooks of their own they are worked out again for their own inputs only.
+
+function useClientHistory(
+  { allPedidos }: SellerControllerInput,
+  clientId: string,
+  client: Cliente,
+) {
+  'use memo';
+  return clientId
+    ? filterOrdersByClientAliases(allPedidos, selectedClientAliases(clientId, client))
+    : [];
+}
+
+function useCatalogFacts({ catalogo }: SellerControllerInput) {
+  'use memo';
+  return {
+    productosSinStock: catalogo.filter((product) => toFiniteNumber(product.stock_disponible) <= 0),
+    productNameMap: Object.fromEntries(catalogo.map(({ sku, nombre }) => [sku, nombre])),
+  };
+}
+
+/** In the order of the route, which the map numbers. */
+function useRouteClients({ displayedRoute, clientes }: SellerControllerInput) {
+  'use memo';
+  const clients = displayedRoute.flatMap(
+    (stop) => findClientByCode(clientes, stop.cliente_id) ?? [],
+  );
+  return [...new Set(clients)].filter((client) => client.activo !== false);
+}
+
+function useLastComment({ allComentarios }: SellerControllerInput, clientId: string) {
+  'use memo';
+  return allComentarios.find(({ clienteCodigo }) => clienteCodigo === clientId)?.comentario;
+}
+
+function useCycleConfig({ kpis }: SellerControllerInput) {
+  'use memo';
+  const { kpi, startDate, endDate, label, includeSaturdays, excludedDates } =
+    resolveCommercialCycle(kpis);
+  return kpi
+    ? { start: startDate, end: endDate, label, includeSaturdays, excludedDates }
+    : undefined;
+}
+
+/** What the screens read of the App's lists, and the daily summary. */
+export function useSellerFigures(
+  input: SellerControllerInput,
+  seller: SignedInSeller,
+  { currentScreen, selectedClientId, selected }: SellerNavigationApi,
+): SellerFiguresApi {
+  const { vendorActiveRoute: route, remuneracionRules, setRemuneracionRules } = input;
+  const activeRouteName = route?.nombre_ruta || undefined;
+  const historyClientId = CLIENT_HISTORY_SCREENS.includes(currentScreen) ? selectedClientId : '';
+  const place = input.displayedRoute.findIndex((stop) => stop.cliente_id === selectedClientId);
+
+  return {
+    ...useCatalogFacts(input),
+    clientePedidosHistoricos: useClientHistory(input, historyClientId, selected),
+    clientsInRoute: useRouteClients(input),
+    clientOrderIndex: Math.max(0, place),
+    lastCommentForSelectedClient: useLastComment(input, selectedClientId),
+    activeRouteName,
+    activeRouteZoneName:
+      firstFilledText(...presentValues(route, ['zona_barrio', 'zona'])) || undefined,
+    isLoadingRouteInfo: input.isLoadingRuta,
+    isLoadingOffers: input.isLoadingCatalogo,
+    isMobile: useIsMobile(),
+    globalCycleConfig: useCycleConfig(input),
+    currentVendorRemunerationRule: remuneracionRules.find(({ userId }) => userId === seller.userId),
+
+    handleUpdateRemuneracionRuleFromModal(userId, field, value) {
+      setRemuneracionRules?.(
+        remuneracionRules.map((rule) =>
+          rule.userId === userId ? { ...rule, [field]: value } : rule,
+        ),
+      );
+    },
+
+    async handleSummarySubmit(form) {
+      if (!navigator.onLine) {
+        showWarningAlert(NO_CONNECTION);
+        return false;
+      }
+      return saveVendedorSummary({
+        vendedorId: seller.userId,
+        usuarioNombre: seller.name,
+        rol: seller.roleId,
+        fecha: form.fecha,
+        zona: activeRouteName ?? '',
+        estadoAnimo: form.estadoAnimo,
+        comentarios: form.observaciones,
+        obstaculos: form.retos,
+        nivelSatisfaccion: 3,
+      }).catch((error) => {
+        console.error('[handleSummarySubmit] Error:', error);
+        showErrorAlert('RESUMEN_ERROR_SERVICIO', [getErrorText(error)]);
+        return false;
+      });
+    },
+  };
+}

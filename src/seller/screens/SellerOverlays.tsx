@@ -1,0 +1,76 @@
+import { useEffect } from 'react';
+import type { SellerController } from '@/seller/controller/sellerController';
+import { useDialogFocus } from '@/shell/controls/useDialogFocus';
+import { LocationPrompt } from './LocationPrompt';
+import { OnDemand } from './onDemandView';
+import { advanceDateLabel } from './routeHeaderValues';
+import styles from './SellerScreens.module.css';
+import { SELLER_VIEWS } from './sellerSubviews';
+
+/** What lies over the current screen. */
+export function SellerOverlays({ controller }: { controller: SellerController }) {
+  const { props, ofertaSeleccionada, offerImage } = controller;
+  return (
+    <>
+      {ofertaSeleccionada && (
+        <OnDemand
+          view={SELLER_VIEWS.OfferDetailModal}
+          props={{
+            oferta: ofertaSeleccionada,
+            onClose: controller.handleCloseOfferModal,
+            tiposOfertas: props.tiposOfertas,
+            catalogo: props.catalogo,
+            segmentos: props.segmentos,
+            canales: props.canales,
+            listasPrecios: props.listasDePrecios,
+          }}
+          onCloseDialog={controller.handleCloseOfferModal}
+        />
+      )}
+      {offerImage && <OfferImage source={offerImage} onClose={controller.handleCloseOfferImage} />}
+      <LocationPrompt controller={controller} />
+      {controller.showRouteMap && <RouteMap controller={controller} />}
+    </>
+  );
+}
+
+function RouteMap({ controller }: { controller: SellerController }) {
+  const { advanceStats, isAdvanceRange, setShowRouteMap } = controller;
+  const close = () => setShowRouteMap(false);
+  // Several days have no one route.
+  useEffect(() => {
+    if (isAdvanceRange) setShowRouteMap(false);
+  }, [isAdvanceRange, setShowRouteMap]);
+
+  const route =
+    controller.currentScreen === 'RUTA_KPI'
+      ? {
+          clients: advanceStats.mapClients,
+          routeName: `${advanceStats.routeName} ${advanceDateLabel(controller)}`,
+        }
+      : { clients: controller.clientsInRoute, routeName: `Ruta ${controller.props.selectedDate}` };
+  return (
+    <OnDemand
+      view={SELLER_VIEWS.MapModal}
+      props={{ ...route, mode: 'route', onClose: close }}
+      onCloseDialog={close}
+    />
+  );
+}
+
+function OfferImage({ source, onClose }: { source: string; onClose(): void }) {
+  const layer = useDialogFocus<HTMLDivElement>();
+  return (
+    <div
+      ref={layer}
+      className={styles.picture}
+      role="dialog"
+      aria-modal="true"
+      aria-label="Imagen de la oferta"
+      tabIndex={-1}
+    >
+      <button type="button" aria-label="Cerrar" onClick={onClose} />
+      <img src={source} alt="Imagen de la oferta" />
+    </div>
+  );
+}

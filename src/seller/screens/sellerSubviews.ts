@@ -1,0 +1,64 @@
+import type { CrmViewProps } from '@/supervision/crm/CrmView';
+import { onDemandView } from './onDemandView';
+
+/** The module of a file that may not be there yet. */
+const ifPresent = <Module>(found: Record<string, () => Promise<Module>>) =>
+  Object.values(found)[0]?.();
+
+/** The views of other subjects that the seller's home shows. None of their code comes with the home. */
+export const SELLER_VIEWS = {
+  KpiDashboard: onDemandView(
+    'KPI',
+    async () => (await import('@/kpi/dashboard/grid/KpiDashboard')).KpiDashboard,
+  ),
+  CompensationSimulationModal: onDemandView(
+    'Comisiones',
+    async () =>
+      (
+        await ifPresent(
+          import.meta.glob<typeof import('@/kpi/dashboard/payroll/CompensationSimulationModal')>(
+            '/src/kpi/dashboard/payroll/CompensationSimulationModal.tsx',
+          ),
+        )
+      )?.CompensationSimulationModal,
+  ),
+  ActiveOffersCatalog: onDemandView(
+    'Ofertas',
+    async () => (await import('@/merchandiser/panels/ActiveOffersCatalog')).ActiveOffersCatalog,
+  ),
+  DailySummaryForm: onDemandView(
+    'Resumen',
+    async () => (await import('@/merchandiser/panels/DailySummaryForm')).DailySummaryForm,
+  ),
+  InventoryAlertsPanel: onDemandView(
+    'Sin stock',
+    async () => (await import('@/merchandiser/panels/InventoryAlertsPanel')).InventoryAlertsPanel,
+  ),
+  MyIncentivesView: onDemandView(
+    'Incentivos',
+    async () => (await import('@/merchandiser/panels/MyIncentivesView')).MyIncentivesView,
+  ),
+  CrmView: onDemandView<CrmViewProps>('CRM', async () => undefined),
+  OfferDetailModal: onDemandView(
+    'Oferta',
+    async () => (await import('@/offers/list/OfferDetailModal')).OfferDetailModal,
+  ),
+  MapModal: onDemandView('Mapa', async () => (await import('@/routes/map/MapModal')).MapModal),
+};
+
+const VIEW_OF_SCREEN = new Map<string, keyof typeof SELLER_VIEWS>([
+  ['KPI', 'KpiDashboard'],
+  ['CLIENTE_KPI_FACTURACION', 'KpiDashboard'],
+  ['OFERTAS', 'ActiveOffersCatalog'],
+  ['RESUMEN', 'DailySummaryForm'],
+  ['INCENTIVOS_VIEW', 'MyIncentivesView'],
+  ['COMISIONES_VIEW', 'CompensationSimulationModal'],
+  ['SIN_STOCK', 'InventoryAlertsPanel'],
+  ['CRM_VIEW', 'CrmView'],
+]);
+
+/** The pending load of a screen's view, which never rejects; undefined when there is nothing to load. */
+export function preloadSellerSubview(screen: string): Promise<unknown> | undefined {
+  const name = VIEW_OF_SCREEN.get(screen);
+  return name && !SELLER_VIEWS[name].arrived() ? SELLER_VIEWS[name].load() : undefined;
+}
