@@ -1,4 +1,8 @@
-import type { LineaEntrega } from '@/deliverer/checkout/deliveryLines';
+import {
+  buildDeliveryLines,
+  type LineaEntrega,
+  totalToCollect,
+} from '@/deliverer/checkout/deliveryLines';
 import type { CausaNovedad, RecaudoEntrega } from '@/deliverer/checkout/deliveryRecord';
 import type { ManifiestoEntrega, TipoDespacho } from '@/dispatch/manifests/manifestRecords';
 import type { GastoGeneral } from '@/finance/expenses/record/expenseRecord';
@@ -7,6 +11,12 @@ import type { DemoOrder, Outcome } from './orders';
 import { type DemoWorld, pastMoment, personName, takeInTurn } from './world';
 
 const BASE_CITY = 'Ibagué';
+
+/** A failed delivery has its outcome as its milestone. */
+const DELIVERY_MILESTONES = new Map([
+  ['ENTREGADO_TOTAL', 'FINALIZADO'],
+  ['ENTREGADO_PARCIAL', 'DEVOLUCION_PARCIAL'],
+]);
 
 interface Run {
   id: string;
@@ -124,33 +134,25 @@ function deliveredLines(
   chance: Chance,
 ): LineaEntrega[] {
   const { shortCauses } = world.files.demand.deliveries;
-  const ordered = order.items.filter(({ precio }) => precio >= 0);
+  const ordered = buildDeliveryLines(order);
   const partial = outcome.estadoFinal === 'ENTREGADO_PARCIAL';
-  const shortIndex = ordered.findIndex(({ precio, qty = 0 }) => precio > 0 && qty > 1);
+  const shortIndex = ordered.findIndex((line) => line.precio > 0 && line.cantidadSolicitada > 1);
   return ordered.map((line, index): LineaEntrega => {
-    const cantidadSolicitada = line.qty ?? 0;
-    const common = {
-      sku: line.sku,
-      nombre: line.nombre,
-      presentacion: line.presentacion ?? '',
-      cantidadSolicitada,
-      precio: line.precio,
-    };
     if (outcome.reason) {
       const causaNovedad: CausaNovedad =
         outcome.reason === 'Cliente Sin Dinero' ? 'CLIENTE_SIN_DINERO' : 'CERRADO_AUSENTE';
-      return { ...common, cantidadEntregada: 0, causaNovedad, observacion: outcome.reason };
+      return { ...line, cantidadEntregada: 0, causaNovedad, observacion: outcome.reason };
     }
     const short = outcome.short?.[line.sku];
-    if (short) return { ...common, ...short } as LineaEntrega;
+    if (short && line.precio > 0) return { ...line, ...short } as LineaEntrega;
     if (partial && !outcome.short && index === shortIndex) {
       return {
-        ...common,
-        cantidadEntregada: Math.floor(cantidadSolicitada / 2),
+        ...line,
+        cantidadEntregada: Math.floor(line.cantidadSolicitada / 2),
         causaNovedad: drawKey(shortCauses, chance) as CausaNovedad,
       };
     }
-    return { ...common, cantidadEntregada: cantidadSolicitada, causaNovedad: 'OK' };
+    return line;
   });
 }
 
@@ -200,10 +202,9 @@ function recordStop(
     ({ cantidadSolicitada, cantidadEntregada, precio }) =>
       (cantidadSolicitada - cantidadEntregada) * precio,
   );
-  const pesos = Math.max(0, order.total - missing);
   const recaudo: RecaudoEntrega = failed
     ? { monto: 0, metodo: 'NO_PAGO' }
-    : collected(world, pesos, order.formaDePago, chance);
+    : collected(world, totalToCollect(items), order.formaDePago, chance);
   const word = outcome.estadoFinal === 'NO_ENTREGADO' ? 'Reprogramación' : 'Anulación';
   const observaciones = failed ? `${word}: ${outcome.reason}` : chance() < 0.15 ? note() : '';
   const npsScore = failed ? 0 : Number(drawKey(world.files.demand.deliveries.ratings, chance));
@@ -271,7 +272,7 @@ function recordStop(
   }
   world.records.set(`registros_rastreo/rastreo-${order.id}-fin`, {
     ...common,
-    hito: failed ? outcome.estadoFinal : 'FINALIZADO',
+    hito: DELIVERY_MILESTONES.get(outcome.estadoFinal) ?? outcome.estadoFinal,
     fecha: at.toISOString().slice(0, 10),
     detalle: observaciones || 'Entrega registrada',
     timestamp: at,

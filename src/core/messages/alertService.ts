@@ -19,7 +19,7 @@ export interface AlertModalHandle {
 export const alertModalRef: { current: AlertModalHandle | null } = { current: null };
 
 /** Milliseconds in which a second success notice is dropped. */
-const SUCCESS_PAUSE = 1000;
+export const SUCCESS_PAUSE = 1000;
 
 let lastSuccessAt = Number.NEGATIVE_INFINITY;
 

@@ -30,6 +30,11 @@ export function unitsByUnidadesOrOlderName({ unidades, cantidad, qty }: LineUnit
   return toFiniteNumber(unidades ?? cantidad ?? qty);
 }
 
+/** `unidades`, else `qty`, a 0 counting as missing: what the deliverer hands over. */
+export function unitsToDeliver({ unidades, qty }: LineUnits): number {
+  return toFiniteNumber(unidades) || toFiniteNumber(qty);
+}
+
 /** What the client had asked for, of a line that a delivery has recorded. */
 export function requestedUnits(
   line: Partial<Record<keyof LineUnits | 'cantidadSolicitada', unknown>>,

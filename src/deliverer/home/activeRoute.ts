@@ -1,0 +1,108 @@
+import { toFiniteNumber } from '@/core/formatting/numbers';
+import type { RegistroEntrega } from '@/deliverer/checkout/deliveryRecord';
+import type { ClientIndex } from '@/deliverer/home/clientDeliveryInfo';
+import {
+  isOnTheRoad,
+  isOrderHandled,
+  type ParadaEntrega,
+  toDeliveryStop,
+} from '@/deliverer/home/deliveryStop';
+import { collectedTotal } from '@/deliverer/home/manifestFigures';
+import type { ManifiestoEntrega } from '@/dispatch/manifests/manifestRecords';
+import type { ActiveManifest } from '@/dispatch/manifests/manifestServices';
+import { getOrderVersion, type Pedido } from '@/orders/record/orderRecord';
+
+/** What a recorded delivery or incident makes of its stop. */
+export type StopResult = Pick<
+  ParadaEntrega,
+  | 'estado'
+  | 'estadoDetallado'
+  | 'total'
+  | 'recaudoMetodo'
+  | 'montoRecaudado'
+  | 'montoRecaudadoEfectivo'
+  | 'montoRecaudadoTransferencia'
+>;
+
+/** The run as the phone holds it between two loads. */
+export interface ActiveRoute {
+  /** Its collection and the share of the pay that follows from it are those of the last load. */
+  manifest: ManifiestoEntrega;
+  /** As the last load brought them, in stop order. */
+  orders: readonly Pedido[];
+  /** Recorded on this phone, by order id; `version` is that of the order that was checked out. */
+  results: ReadonlyMap<string, { version: number; result: StopResult }>;
+}
+
+export function resultOf({ recaudo, estadoFinal }: RegistroEntrega): StopResult {
+  return {
+    estado: recaudo.metodo === 'NO_PAGO' ? estadoFinal : 'ENTREGADO',
+    estadoDetallado: estadoFinal,
+    total: recaudo.monto,
+    recaudoMetodo: recaudo.metodo,
+    montoRecaudado: recaudo.monto,
+    montoRecaudadoEfectivo: recaudo.montoEfectivo ?? 0,
+    montoRecaudadoTransferencia: recaudo.montoTransferencia ?? 0,
+  };
+}
+
+/** The manifest goes on listing an order that the office took back or gave to another run. */
+function isStopOf(manifestId: string, stop: ParadaEntrega): boolean {
+  if (stop.manifiestoId) return stop.manifiestoId === manifestId;
+  return isOrderHandled(stop) || isOnTheRoad(stop);
+}
+
+/**
+ * The App's list of orders lags behind the server, and a load takes its orders from there. So a result recorded here
+ * holds until a load brings a newer order, and a pending stop follows the list.
+ */
+export function routeStops(
+  { manifest, orders, results }: ActiveRoute,
+  allOrders: readonly Pedido[],
+  clientIndex: ClientIndex,
+): ParadaEntrega[] {
+  const ids = new Set(orders.map(({ id }) => id));
+  const listed = new Map(
+    allOrders.filter(({ id }) => ids.has(id)).map((order) => [order.id, order]),
+  );
+  const stopOf = (order: Pedido): ParadaEntrega => {
+    const stop = toDeliveryStop(order, clientIndex);
+    const version = getOrderVersion(order);
+    const recorded = results.get(order.id);
+    if (recorded && version <= recorded.version) return { ...stop, ...recorded.result };
+    const latest = listed.get(order.id);
+    const isOutdated = latest && !isOrderHandled(stop) && getOrderVersion(latest) > version;
+    return isOutdated ? toDeliveryStop(latest, clientIndex) : stop;
+  };
+  return orders.map(stopOf).filter((stop) => isStopOf(manifest.id, stop));
+}
+
+/** The route after a load: in the manifest's order again, with the results of the same run kept. */
+export function loadedRoute(
+  { manifiesto, pedidos }: ActiveManifest,
+  before: ActiveRoute | null,
+): ActiveRoute {
+  const results = before?.manifest.id === manifiesto.id ? before.results : new Map();
+  const route = { manifest: manifiesto, orders: pedidos, results };
+  const recaudoTotal = collectedTotal(routeStops(route, [], new Map()));
+  const percent = toFiniteNumber(manifiesto.porcentajeRecaudo);
+  const tarifaCantidad =
+    percent > 0 ? Math.round((recaudoTotal * percent) / 100) : manifiesto.tarifaCantidad;
+  return { ...route, manifest: { ...manifiesto, recaudoTotal, tarifaCantidad } };
+}
+
+export function withResult(
+  route: ActiveRoute,
+  stop: ParadaEntrega,
+  result: StopResult,
+): ActiveRoute {
+  const results = new Map(route.results).set(stop.id, { version: getOrderVersion(stop), result });
+  return { ...route, results };
+}
+
+/** Orders that aren't among the stops go last. */
+export function withStopOrder(route: ActiveRoute, stops: readonly ParadaEntrega[]): ActiveRoute {
+  const places = new Map(stops.map(({ id }, place) => [id, place]));
+  const placeOf = ({ id }: Pedido) => places.get(id) ?? places.size;
+  return { ...route, orders: route.orders.toSorted((a, b) => placeOf(a) - placeOf(b)) };
+}

@@ -1,0 +1,49 @@
+import type { ReactNode } from 'react';
+import shared from '@/deliverer/home/DelivererHome.module.css';
+import { Figures } from '@/deliverer/home/Figures';
+import {
+  formatDeviceAmount,
+  manifestOrderCount,
+  manifestPay,
+  manifestTitle,
+} from '@/deliverer/home/manifestFigures';
+import type { ManifiestoEntrega } from '@/dispatch/manifests/manifestRecords';
+
+export interface ManifestCardProps {
+  manifest: ManifiestoEntrega;
+  badge: ReactNode;
+  /** Where the run goes. */
+  place?: ReactNode;
+  className?: string;
+  children: ReactNode;
+}
+
+export function ManifestCard({
+  manifest,
+  badge,
+  place,
+  className = '',
+  children,
+}: ManifestCardProps) {
+  const title = manifestTitle(manifest);
+  return (
+    <article className={`card ${shared.panel} ${className}`} aria-label={title}>
+      <div className={shared.spread}>
+        <div>
+          <span className={shared.caption}>Manifiesto</span>
+          <h2 className={shared.figure}>{title}</h2>
+        </div>
+        {badge}
+      </div>
+      {place}
+      <Figures
+        values={{
+          PEDIDOS: manifestOrderCount(manifest),
+          VALOR: formatDeviceAmount(manifest.totalValorDeclarado),
+          'TU PAGO': formatDeviceAmount(manifestPay(manifest)),
+        }}
+      />
+      {children}
+    </article>
+  );
+}
