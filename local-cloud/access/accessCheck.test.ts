@@ -310,3 +310,9 @@ test('Photos of the client log are images of people who may comment, and stay as
     accessCheck.allowsFile({ ...create, caller: account('bodega'), contentType: 'image/jpeg' }),
   ).toBe(false);
 });
+
+test('Manual returns are written by those who open their report, and stay', () => {
+  expect(writes('administrador', 'devoluciones/d', { montoDevuelto: 70 })).toBe(true);
+  expect(writes('entregador', 'devoluciones/d', { montoDevuelto: 70 })).toBe(false);
+  expect(writes('administrador', 'devoluciones/d', null)).toBe(false);
+});

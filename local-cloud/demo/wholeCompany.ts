@@ -4,6 +4,7 @@ import { clientsWithFigures } from './clientFigures';
 import { layOutClientLog } from './clientLog';
 import { layOutDeliveries } from './deliveries';
 import { layOutDaySummaries } from './fieldReports';
+import { layOutManualReturns } from './manualReturns';
 import { demoActivities } from './material/activities';
 import { demoCoachings, demoShopAudits } from './material/audits';
 import { answeredCoachingQuestions, answeredShopQuestions } from './material/checklists';
@@ -55,6 +56,7 @@ export function layOutWholeCompany(world: DemoWorld, accounts: Accounts): void {
   storeOrders(world, orders);
   layOutVisits(world, orders, size.visits, { newest: -VISIT_DAYS_AHEAD, oldest: days });
   layOutClientLog(world, orders);
+  layOutManualReturns(world, orders);
   layOutDaySummaries(world, 1, 10);
 
   layOutContacts(world, orders, longAgo);

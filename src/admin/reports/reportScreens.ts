@@ -8,8 +8,6 @@ import { toFiniteNumber } from '@/core/formatting/numbers';
 import { rememberForList } from '@/core/lists/rememberForList';
 import type { ResumenDiario } from '@/core/services/dailySummaries';
 import type { AdminUser } from '@/core/users/adminUsers';
-import type { AnalisisDevProps } from '@/deliverer/reports/incidents/AnalisisDev';
-import type { LogisticaSatisfaccionProps } from '@/deliverer/reports/logistics/LogisticaSatisfaccion';
 import type { CashFlowViewProps } from '@/finance/profitability/CashFlowView';
 import type { FinancialSummaryViewProps } from '@/finance/profitability/FinancialSummaryView';
 import type { AuditLogViewProps } from '@/intelligence/audit-log/AuditLogView';
@@ -153,8 +151,8 @@ export const reportScreens: Readonly<Record<ReportViewId, DrawReport | null>> = 
     'supervision/reports/DailyActivityReportsView',
     ({ hub, summaries }) => ({ allResumenesDiarios: summaries, adminUsers: hub.adminUsers }),
   ),
-  ANALISIS_DEVOLUCIONES: planned<AnalisisDevProps>(
-    'deliverer/reports/incidents/AnalisisDev',
+  ANALISIS_DEVOLUCIONES: report(
+    async () => (await import('@/deliverer/reports/incidents/AnalisisDev')).AnalisisDev,
     ({ hub, currentUser }) => ({
       clientes: hub.clientes,
       catalogo: hub.catalogo,
@@ -167,8 +165,9 @@ export const reportScreens: Readonly<Record<ReportViewId, DrawReport | null>> = 
     'supervision/reports/ReporteDesempeno',
     ({ hub, currentUser }) => ({ adminUsers: hub.adminUsers, currentUser }),
   ),
-  LOGISTICA_SATISFACCION: planned<LogisticaSatisfaccionProps>(
-    'deliverer/reports/logistics/LogisticaSatisfaccion',
+  LOGISTICA_SATISFACCION: report(
+    async () =>
+      (await import('@/deliverer/reports/logistics/LogisticaSatisfaccion')).LogisticaSatisfaccion,
     ({ hub }) => ({ allPedidos: hub.allPedidos }),
   ),
   DESARROLLO_GESTION: planned<SupervisorLogViewProps>(

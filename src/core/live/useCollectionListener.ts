@@ -22,6 +22,8 @@ export interface CollectionListenerOptions {
   limitNum?: number;
   /** True when not given; false empties the list. */
   enabled?: boolean;
+  /** What a failure is logged with, in place of the usual words. */
+  failureLabel?: string;
 }
 
 interface ListState<T> {
@@ -52,7 +54,7 @@ export function useCollectionListener<T>(
   map: (document: { id: string } & DocumentData) => T,
   options: CollectionListenerOptions = {},
 ): { data: T[]; loading: boolean } {
-  const { orderByField, orderDirection = 'asc', limitNum, enabled = true } = options;
+  const { orderByField, orderDirection = 'asc', limitNum, enabled = true, failureLabel } = options;
   const [state, setState] = useState<ListState<T>>(NOTHING);
   const currentQuery = [collectionName, orderByField, orderDirection, limitNum].join('|');
   const toValue = useEffectEvent((document: QueryDocumentSnapshot) =>
@@ -89,7 +91,7 @@ export function useCollectionListener<T>(
         startTransition(() => settle(next));
       };
       const fail = (message: string, error: unknown) => {
-        console.error(`[Firestore] ${message} in ${collectionName}:`, error);
+        console.error(failureLabel ?? `[Firestore] ${message} in ${collectionName}:`, error);
         settle();
         onFailed();
       };
@@ -114,7 +116,7 @@ export function useCollectionListener<T>(
         stop();
       };
     });
-  }, [collectionName, orderByField, orderDirection, limitNum, enabled, currentQuery]);
+  }, [collectionName, orderByField, orderDirection, limitNum, enabled, currentQuery, failureLabel]);
 
   return { data: state.data, loading: enabled && state.settledQuery !== currentQuery };
 }

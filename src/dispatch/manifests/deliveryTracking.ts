@@ -1,6 +1,14 @@
-import { addDoc, collection, getDocs, orderBy, query, serverTimestamp } from 'firebase/firestore';
+import {
+  addDoc,
+  collection,
+  getDocsFromServer,
+  orderBy,
+  query,
+  serverTimestamp,
+} from 'firebase/firestore';
 import { db } from '@/core/cloud/cloudClient';
 import { stripUndefinedDeep } from '@/core/documents/cleanPayload';
+import { createRecordReader } from '@/core/documents/fieldKinds';
 import { snapshotRecords } from '@/core/documents/snapshotRecords';
 import type { RegistroRastreo } from '@/dispatch/manifests/manifestRecords';
 
@@ -15,7 +23,22 @@ export async function registrarRastreo(event: NewTrackingEvent): Promise<void> {
   await addDoc(trackingEvents(), { ...stripUndefinedDeep(event), timestamp: serverTimestamp() });
 }
 
-/** Every event, newest first. */
+const readTrackingEvent = createRecordReader<RegistroRastreo>({
+  pedidoId: 'text',
+  manifiestoId: 'text',
+  entregadorId: 'text',
+  entregadorNombre: 'text',
+  hito: 'text',
+  estadoFinal: 'text',
+  detalle: 'text',
+  npsScore: 'number',
+  fecha: 'moment',
+  timestamp: 'moment',
+  createdAt: 'moment',
+});
+
+/** Every event, newest first. From the server: what the device holds would pass for all there is. */
 export async function listRastreo(): Promise<RegistroRastreo[]> {
-  return snapshotRecords(await getDocs(query(trackingEvents(), orderBy('timestamp', 'desc'))));
+  const events = await getDocsFromServer(query(trackingEvents(), orderBy('timestamp', 'desc')));
+  return snapshotRecords(events).map(readTrackingEvent);
 }

@@ -1,0 +1,101 @@
+import { useState } from 'react';
+import type { DateRange } from '@/core/calendar/periods';
+import { formatDay } from '@/core/formatting/dateFormats';
+import {
+  collectOrderCollectionInfo,
+  computeDeliveryKpis,
+} from '@/deliverer/reports/logistics/deliveryKpis';
+import {
+  type DatePreset,
+  eventsInRange,
+  groupEventsByDay,
+  manifestsInRange,
+  presetRange,
+  type TrackingDay,
+} from '@/deliverer/reports/logistics/trackingEvents';
+import { deleteTrackingDay } from '@/deliverer/reports/logistics/trackingLogServices';
+import { listRastreo } from '@/dispatch/manifests/deliveryTracking';
+import type { ManifiestoEntrega, RegistroRastreo } from '@/dispatch/manifests/manifestRecords';
+import { listManifestsCached } from '@/dispatch/manifests/manifestServices';
+import type { Pedido } from '@/orders/record/orderRecord';
+import { useAction } from '@/shell/controls/useAction';
+import { useRead } from '@/shell/controls/useRead';
+
+interface TrackingLog {
+  events: readonly RegistroRastreo[];
+  manifests: readonly ManifiestoEntrega[];
+}
+
+const NOTHING: TrackingLog = { events: [], manifests: [] };
+
+async function readTrackingLog(): Promise<TrackingLog> {
+  const [events, manifests] = await Promise.all([listRastreo(), listManifestsCached()]);
+  return { events, manifests };
+}
+
+/** Apart from the screen's state: another tab or an opened day computes nothing. */
+function useRangeFigures(
+  { events, manifests }: TrackingLog,
+  range: DateRange,
+  orders: readonly Pedido[],
+) {
+  'use memo';
+  const rangeEvents = eventsInRange(events, range);
+  const rangeManifests = manifestsInRange(manifests, range);
+  const orderInfo = collectOrderCollectionInfo(orders, rangeManifests, rangeEvents);
+  return {
+    manifests,
+    rangeEvents,
+    rangeManifests,
+    orderInfo,
+    kpis: computeDeliveryKpis(rangeEvents, events, rangeManifests, orderInfo),
+    days: groupEventsByDay(rangeEvents),
+  };
+}
+
+function tellDeleteFailure(error: unknown): void {
+  console.error(error);
+  window.alert('Error al eliminar los registros de la base de datos. Verifique sus permisos.');
+}
+
+export function useLogisticsReport(allPedidos: readonly Pedido[]) {
+  const log = useRead('log', readTrackingLog, { onFailure: console.error });
+  const deleting = useAction();
+  const [preset, setPreset] = useState<DatePreset | null>('TODAY');
+  const [range, setRange] = useState(() => presetRange('TODAY'));
+  const [openDays, setOpenDays] = useState(() => [formatDay(new Date(), 'plain')]);
+  const figures = useRangeFigures(log.data ?? NOTHING, range, allPedidos);
+  const closeDay = (day: string) => setOpenDays((days) => days.filter((open) => open !== day));
+
+  return {
+    ...figures,
+    isLoading: log.isLoading || deleting.isBusy,
+    failure: log.failure,
+    retry: log.retry,
+    preset,
+    range,
+    openDays,
+    applyDatePreset(chosen: DatePreset) {
+      setPreset(chosen);
+      setRange(presetRange(chosen));
+    },
+    changeRange(bound: Partial<DateRange>) {
+      setPreset(null);
+      setRange((before) => ({ ...before, ...bound }));
+    },
+    toggleDay: (day: string) =>
+      openDays.includes(day) ? closeDay(day) : setOpenDays([...openDays, day]),
+    deleteDay({ day, events }: TrackingDay) {
+      const question = `ATENCION: Esta accion eliminara PERMANENTEMENTE ${events.length} registros de la base de datos correspondientes al dia ${day}. ¿Desea continuar?`;
+      if (!window.confirm(question)) return;
+      deleting.run(async () => {
+        await deleteTrackingDay(events);
+        const gone = new Set(events.map(({ id }) => id));
+        log.change((held) => ({ ...held, events: held.events.filter(({ id }) => !gone.has(id)) }));
+        closeDay(day);
+      }, tellDeleteFailure);
+    },
+  };
+}
+
+export type LogisticsReport = ReturnType<typeof useLogisticsReport>;
