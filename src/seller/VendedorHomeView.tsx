@@ -7,9 +7,11 @@ import { VendedorDashboard } from '@/seller/dashboard/VendedorDashboard';
 import { VendorFooterNav } from '@/seller/navigation/VendorFooterNav';
 import { VendorHeaderNav } from '@/seller/navigation/VendorHeaderNav';
 import { VendorIdentityHeader } from '@/seller/navigation/VendorIdentityHeader';
+import { CreateClientOverlay } from '@/seller/screens/CreateClientOverlay';
 import { SellerOverlays } from '@/seller/screens/SellerOverlays';
 import { SellerScreenBody } from '@/seller/screens/SellerScreenBody';
 import { preloadSellerSubview } from '@/seller/screens/sellerSubviews';
+import { useScreenMemory } from '@/seller/screens/useScreenMemory';
 import styles from './VendedorHomeView.module.css';
 
 export interface VendedorHomeViewProps {
@@ -32,6 +34,7 @@ export function VendedorHomeView({ controller, ownUser }: VendedorHomeViewProps)
   const { props, currentScreen, handleNavigation, selectedClientId, onViewClientKpi } = controller;
   const isDashboard = currentScreen === 'DASHBOARD';
   const { reveal, onProductSearchFocus } = useTopBarReveal(controller);
+  const memory = useScreenMemory(currentScreen === 'CLIENTE' || controller.showCrearClienteModal);
 
   useEffect(() => {
     if (isDashboard) return whenIdle(() => preloadSellerSubview('KPI'), 1200, 240);
@@ -70,6 +73,7 @@ export function VendedorHomeView({ controller, ownUser }: VendedorHomeViewProps)
         <SellerScreenBody
           controller={controller}
           ownUser={ownUser}
+          memory={memory}
           onProductSearchFocus={onProductSearchFocus}
         />
       </main>
@@ -77,6 +81,7 @@ export function VendedorHomeView({ controller, ownUser }: VendedorHomeViewProps)
         <VendorFooterNav onNavigate={handleNavigation} currentScreen={currentScreen} />
       )}
       <SellerOverlays controller={controller} />
+      <CreateClientOverlay controller={controller} memory={memory} />
     </div>
   );
 }

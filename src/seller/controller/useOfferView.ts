@@ -15,7 +15,7 @@ export function useOfferView(): SellerOfferViewApi {
     offerImage,
     handleViewOfferImage(event, offer) {
       event.stopPropagation();
-      const source = safePictureSource(offer.url_imagen);
+      const source = safePictureSource(offer.url_imagen || offer.imagen_url);
       if (source) setOfferImage(source);
       else showWarningAlert('VENDEDOR_OFERTA_SIN_IMAGEN');
     },

@@ -9,7 +9,6 @@ import {
   filterOrdersByClientAliases,
   selectedClientAliases,
 } from '@/seller/identity/clientIdentity';
-import styles from '@/seller/screens/orderLayout.module.css';
 import type { ScreenMemory } from '@/seller/screens/useScreenMemory';
 import { ViewedOrderPanel } from '@/seller/screens/ViewedOrderPanel';
 
@@ -48,7 +47,7 @@ export function SellerOrdersList({ controller, memory }: SellerOrdersListProps) 
   };
 
   return (
-    <div className={`vendedor-pedidos-scroll layout-stack-lg ${styles.wide}`}>
+    <div className="vendedor-pedidos-scroll layout-stack-lg">
       {viewed && (
         <ViewedOrderPanel
           key={viewed.id}

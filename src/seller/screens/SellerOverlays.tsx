@@ -1,10 +1,9 @@
 import { useEffect } from 'react';
 import type { SellerController } from '@/seller/controller/sellerController';
-import { useDialogFocus } from '@/shell/controls/useDialogFocus';
 import { LocationPrompt } from './LocationPrompt';
+import { OfferImage } from './OfferImage';
 import { OnDemand } from './onDemandView';
 import { advanceDateLabel } from './routeHeaderValues';
-import styles from './SellerScreens.module.css';
 import { SELLER_VIEWS } from './sellerSubviews';
 
 /** What lies over the current screen. */
@@ -55,22 +54,5 @@ function RouteMap({ controller }: { controller: SellerController }) {
       props={{ ...route, mode: 'route', onClose: close }}
       onCloseDialog={close}
     />
-  );
-}
-
-function OfferImage({ source, onClose }: { source: string; onClose(): void }) {
-  const layer = useDialogFocus<HTMLDivElement>();
-  return (
-    <div
-      ref={layer}
-      className={styles.picture}
-      role="dialog"
-      aria-modal="true"
-      aria-label="Imagen de la oferta"
-      tabIndex={-1}
-    >
-      <button type="button" aria-label="Cerrar" onClick={onClose} />
-      <img src={source} alt="Imagen de la oferta" />
-    </div>
   );
 }

@@ -3,11 +3,15 @@ import { SectionErrorBoundary } from '@/shell/controls/SectionErrorBoundary';
 import { SectionPlaceholderCard } from '@/shell/controls/SectionPlaceholderCard';
 import type { RouteStatusFilter, StatusFilterProps } from './routeStatusFilter';
 import { SellerAdvanceScreen } from './SellerAdvanceScreen';
+import { SellerClientScreens } from './SellerClientScreens';
 import { INDICATOR_SCREENS, type SellerIndicatorScreenProps } from './SellerIndicatorScreens';
+import { SellerOrderScreens } from './SellerOrderScreens';
 import { SellerRouteScreen } from './SellerRouteScreen';
 import styles from './SellerScreens.module.css';
+import type { ScreenMemory } from './useScreenMemory';
 
 interface SellerScreenBodyProps extends SellerIndicatorScreenProps {
+  memory: ScreenMemory;
   /** `fraction` is how much of the top bar shows while the product search has the focus. */
   onProductSearchFocus(focused: boolean, fraction?: number): void;
 }
@@ -39,6 +43,17 @@ function Screen(props: SellerScreenBodyProps & StatusFilterProps) {
       return <SellerRouteScreen {...props} />;
     case 'RUTA_KPI':
       return <SellerAdvanceScreen {...props} />;
+    case 'REGISTRAR_VENTA':
+    case 'HISTORIAL':
+    case 'FACTURAS_ANTERIORES':
+    case 'PEDIDOS_CLIENTE':
+      return <SellerOrderScreens {...props} />;
+    case 'CLIENTE':
+    case 'VISITA':
+    case 'REGISTRAR_NO_VENTA':
+      return <SellerClientScreens {...props} />;
+    case 'CAMBIOS_DEVOLUCIONES':
+      if (props.controller.canManageReturns) return <SellerClientScreens {...props} />;
   }
   const IndicatorScreen = INDICATOR_SCREENS.get(currentScreen);
   if (!IndicatorScreen) return <SectionPlaceholderCard viewName="Error de Vista" />;
