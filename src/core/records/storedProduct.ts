@@ -29,6 +29,7 @@ export const readStoredProduct = createRecordReader<Producto>({
   precios: mapOf(priceEntry),
   empaquePredeterminado: 'text',
   empaque: 'text',
+  empaque_venta: 'text',
   precio: 'number',
   precio_base: 'number',
   precio_general: 'number',

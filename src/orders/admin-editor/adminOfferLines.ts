@@ -2,6 +2,7 @@ import { toFiniteNumber } from '@/core/formatting/numbers';
 import { toTrimmedText } from '@/core/text/trimmedText';
 import type { BeneficioOferta, ComboProduct } from '@/offers/mechanics/beneficioOferta';
 import type { Oferta } from '@/offers/record/oferta';
+import { readComboMode, readOfferBenefit, readProductDiscount } from '@/offers/record/offerBenefit';
 import { offerLineTag } from '@/offers/record/offerLineTag';
 import { replaceLine, withSubtotal } from '@/orders/admin-editor/adminOrderLines';
 import { isReturnOrExchangeLine } from '@/orders/card/orderLineRules';
@@ -17,6 +18,8 @@ export interface OfferedOrder {
 }
 
 export type AppliedOffer = { lines: ItemPedido[] } | { warning: string };
+
+const NOT_CONFIGURED = 'Esta oferta no tiene configuración válida para agregarse.';
 
 /** Older plans name the product of a combo in many ways. */
 const SKU_NAMES = [
@@ -80,7 +83,7 @@ function comboPrice(
   order: OfferedOrder,
 ): number {
   const mode = benefit.modo_combo?.toLowerCase();
-  if (mode === 'precio_fijo') {
+  if (mode === 'precio_fijo' || readComboMode(benefit) === 'precio_fijo') {
     const fixed = benefit.precio_combo;
     if (fixed && typeof fixed === 'object') {
       return firstPositive([...ofList(fixed, order), ...Object.values(fixed)]);
@@ -196,17 +199,18 @@ function discountFirstLine(
 /** Adds the gift, combo or discount of an offer to the lines, or says why it can't. */
 export function applyOfferToAdminOrder(offer: Oferta, order: OfferedOrder): AppliedOffer {
   const { condiciones } = offer;
-  const benefit = offer.beneficio ?? offer.parametros_mecanica ?? {};
+  const benefit = readOfferBenefit(offer);
   const type = offer.tipo?.toUpperCase() ?? '';
-  if (condiciones?.sku) {
-    const percent = toFiniteNumber(condiciones.descuentoPct);
-    return percent > 0 && type.includes('DESCUENTO')
-      ? discountProduct(offer, condiciones.sku, percent, order)
-      : addGift(offer, condiciones.sku, order);
+  const discount = readProductDiscount(offer);
+  if (discount) {
+    return discount.percent > 100
+      ? { warning: NOT_CONFIGURED }
+      : discountProduct(offer, discount.sku, discount.percent, order);
   }
+  if (condiciones?.sku) return addGift(offer, condiciones.sku, order);
 
   const listed = [benefit.productos_combo, condiciones?.skus].find(Array.isArray);
   if (listed || type.includes('COMBO')) return addCombo(offer, benefit, listed ?? [], order);
   if (type.includes('DESCUENTO')) return discountFirstLine(offer, benefit, order.lines);
-  return { warning: 'Esta oferta no tiene configuración válida para agregarse.' };
+  return { warning: NOT_CONFIGURED };
 }

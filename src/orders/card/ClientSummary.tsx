@@ -101,26 +101,29 @@ export function ClientSummary(props: ClientSummaryProps) {
 
 function ClientActions(props: ClientSummaryProps) {
   const key = props.client.codigo || props.client.id || '';
-  const actions: [label: string, title: string, Icon: LucideIcon, act: () => void][] = [
-    ['Editar cliente', 'Editar Cliente', PencilLine, () => props.handleOpenClientEdit?.()],
+  const { handleOpenClientEdit, handleOpenClientView, onViewClientKpi, handleOpenClientMap } =
+    props;
+  const actions: [label: string, title: string, Icon: LucideIcon, act?: () => void][] = [
+    ['Editar cliente', 'Editar Cliente', PencilLine, handleOpenClientEdit],
+    ['Ver detalles del cliente', 'Ver Detalles del Cliente', Eye, handleOpenClientView],
     [
-      'Ver detalles del cliente',
-      'Ver Detalles del Cliente',
-      Eye,
-      () => props.handleOpenClientView?.(),
+      'Ver KPI del cliente',
+      'Ver KPI del cliente',
+      Gauge,
+      onViewClientKpi && (() => onViewClientKpi(key)),
     ],
-    ['Ver KPI del cliente', 'Ver KPI del cliente', Gauge, () => props.onViewClientKpi?.(key)],
     [
       'Abrir ruta del cliente',
       'Abrir GPS del cliente',
       MapPin,
-      () => props.handleOpenClientMap?.(null, key),
+      handleOpenClientMap && (() => handleOpenClientMap(null, key)),
     ],
   ];
+  const offered = actions.filter(([, , , act]) => act);
   const keepInside = (event: SyntheticEvent) => event.stopPropagation();
   return (
     <nav className={styles.actions} aria-label="Acciones del cliente" onTouchStart={keepInside}>
-      {actions.map(([label, title, Icon, act]) => (
+      {offered.map(([label, title, Icon, act]) => (
         <button
           key={label}
           className="icon-btn"
@@ -130,7 +133,7 @@ function ClientActions(props: ClientSummaryProps) {
           onClick={(event) => {
             event.preventDefault();
             event.stopPropagation();
-            act();
+            act?.();
           }}
         >
           <Icon aria-hidden="true" />

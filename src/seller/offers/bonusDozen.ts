@@ -63,7 +63,7 @@ function grantBonus(
 }
 
 /** Each leading product earns its own bonus; one that does is a success. */
-function applyEachLeader(
+export function applyEachLeader(
   offer: Oferta,
   leaders: readonly DozenProduct[],
   context: OfferApplicationContext,
@@ -88,6 +88,35 @@ function applyEachLeader(
   return notes.length > 0 ? unmet(notes.join('\n')) : {};
 }
 
+export interface DozenLeaders {
+  leaders: readonly string[];
+  /** The plan adds up several products. */
+  addsLeaders: boolean;
+  /** Answer with the units that are required, however many were bought. */
+  isShortAnyway?: boolean;
+}
+
+/** One bonus for the units of all the leaders together. */
+export function applyLeaders(
+  offer: Oferta,
+  benefit: BeneficioOferta,
+  { leaders, addsLeaders, isShortAnyway }: DozenLeaders,
+  context: OfferApplicationContext,
+): OfferOutcome {
+  const { batch, bought, missing, earned, names } = measure(benefit, leaders, context);
+  if (batch <= 0) return notConfigured(offer);
+  if (missing > 0 || isShortAnyway) {
+    const wanted = addsLeaders
+      ? `DOCENA_13 (suma) requiere ${batch} unidades en total de: ${names}`
+      : `DOCENA_13 requiere ${batch} unidades de ${names}`;
+    return unmet(`${wanted}. Tienes ${bought} en el carrito. Faltan ${missing} unidades.`);
+  }
+  return (
+    grantBonus(offer, benefit.sku_bonificado, earned, context) ??
+    unmet('No hay producto bonificado configurado o cantidad es 0')
+  );
+}
+
 /** Free units for every full batch of the leading products. */
 export function applyBonusDozen(
   offer: Oferta,
@@ -101,16 +130,10 @@ export function applyBonusDozen(
   const namesBonus = !!benefit.sku_bonificado && toFiniteNumber(benefit.bonificacion_cantidad) > 0;
   const addsLeaders = mode === 'suma' && skus_lider.length > 0 && namesBonus;
   const leaders = addsLeaders ? skus_lider : sku_lider ? [sku_lider] : [];
-  const { batch, bought, missing, earned, names } = measure(benefit, leaders, context);
-  if (batch <= 0) return notConfigured(offer);
-  if (missing > 0 || !namesBonus) {
-    const wanted = addsLeaders
-      ? `DOCENA_13 (suma) requiere ${batch} unidades en total de: ${names}`
-      : `DOCENA_13 requiere ${batch} unidades de ${names}`;
-    return unmet(`${wanted}. Tienes ${bought} en el carrito. Faltan ${missing} unidades.`);
-  }
-  return (
-    grantBonus(offer, benefit.sku_bonificado, earned, context) ??
-    unmet('No hay producto bonificado configurado o cantidad es 0')
+  return applyLeaders(
+    offer,
+    benefit,
+    { leaders, addsLeaders, isShortAnyway: !namesBonus },
+    context,
   );
 }

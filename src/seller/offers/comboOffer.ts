@@ -22,7 +22,7 @@ interface ComboPart {
 }
 
 /** A plain 0 is meant: the combo is free. */
-function fixedPrice(stated: unknown, { id, name }: OrderPriceList): number | undefined {
+export function fixedPrice(stated: unknown, { id, name }: OrderPriceList): number | undefined {
   if (!isRecord(stated)) {
     const price = Number(toTrimmedText(stated) || Number.NaN);
     return price >= 0 ? price : undefined;

@@ -1,5 +1,6 @@
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import type { Oferta } from '@/offers/record/oferta';
+import { isComboPlan, readOfferBenefit, readProductDiscount } from '@/offers/record/offerBenefit';
 import { offerLineTag } from '@/offers/record/offerLineTag';
 import { applyBonusDozen, isBonusDozen } from '@/seller/offers/bonusDozen';
 import { applyCombo } from '@/seller/offers/comboOffer';
@@ -32,14 +33,14 @@ function applyGift(offer: Oferta, sku: string, context: OfferApplicationContext)
  */
 export function applyOffer(stored: Oferta, context: OfferApplicationContext): OfferOutcome {
   const offer = readOfferTerms(stored);
-  const benefit = offer.beneficio ?? offer.parametros_mecanica ?? {};
+  const benefit = readOfferBenefit(offer);
   const hasBenefit = Object.keys(benefit).length > 0;
-  const discountedSku = offer.tipo === 'DESCUENTO_PRODUCTO' && offer.condiciones?.sku;
-  const percent = toFiniteNumber(offer.condiciones?.descuentoPct);
+  const discount = readProductDiscount(offer);
 
   if (hasBenefit && isBonusDozen(offer)) return applyBonusDozen(offer, benefit, context);
   if (offer.skuObsequio) return applyGift(offer, offer.skuObsequio, context);
-  if (hasBenefit && offer.tipo?.includes('COMBO')) return applyCombo(offer, benefit, context);
-  if (discountedSku && percent) return applyProductDiscount(offer, discountedSku, percent, context);
+  if (hasBenefit && isComboPlan(offer)) return applyCombo(offer, benefit, context);
+  if (discount && discount.percent > 100) return notConfigured(offer);
+  if (discount) return applyProductDiscount(offer, discount.sku, discount.percent, context);
   return hasBenefit ? applyOrderDiscount(offer, benefit, context) : notConfigured(offer);
 }

@@ -1,5 +1,5 @@
 import type { Cliente } from '@/clients/record/cliente';
-import { showErrorAlert, showSuccessAlert, showWarningAlert } from '@/core/messages/alertService';
+import { showWarningAlert } from '@/core/messages/alertService';
 import type { Oferta } from '@/offers/record/oferta';
 import { offersInForce } from '@/offers/record/offersInForce';
 import type { DisponibilidadOferta } from '@/orders/card/orderCardProps';
@@ -17,6 +17,7 @@ import {
   toOfferKeys,
   type UsageScope,
 } from '@/seller/offers/offerUsage';
+import { showOfferNotice } from '@/seller/offers/showOfferNotice';
 import type { CurrentOrder } from '@/seller/order/useCurrentOrder';
 import { acceptsLines } from '@/seller/order/useLineHandlers';
 
@@ -35,8 +36,6 @@ export interface SellerOffersContext {
   selected: Cliente;
   order: CurrentOrder;
 }
-
-const ALERTS = { success: showSuccessAlert, warning: showWarningAlert, error: showErrorAlert };
 
 // Hooks of their own, so that all earlier lines are walked for new offers or a new index only, and those of the offers
 // for another client.
@@ -62,7 +61,7 @@ function useOfferUsage(linesByOffer: ReadonlyMap<string, OfferLineUse[]>, scope:
 
 export function useSellerOffers(context: SellerOffersContext): OffersApi {
   const { selectedClientId: clientId, selected: client } = context;
-  const { ofertas, selectedDate: date, vendorDataIndex } = context.input;
+  const { ofertas, selectedDate: date, vendorDataIndex, segmentos, canales } = context.input;
   const { holder, ordenActual, availableCatalog: catalogo, editingFacturaId } = context.order;
   const { currentListaPreciosId, currentListaPrecios } = context.order;
   const { active, keys } = useActiveOffers(ofertas, date);
@@ -74,7 +73,16 @@ export function useSellerOffers(context: SellerOffersContext): OffersApi {
 
   const evaluate = (offer: Oferta | null | undefined, lines: readonly ItemPedido[]) => {
     const cart = computeCartUsage(lines, keys);
-    return evaluateOfferAvailability(offer, { lines, client, clientId, usage, cart, catalogo });
+    return evaluateOfferAvailability(offer, {
+      lines,
+      client,
+      clientId,
+      usage,
+      cart,
+      catalogo,
+      segmentos,
+      canales,
+    });
   };
 
   const handleAgregarOfertaGlobal = (offer: Oferta) => {
@@ -91,7 +99,7 @@ export function useSellerOffers(context: SellerOffersContext): OffersApi {
       offers: ofertas,
     });
     if (lines) holder.change({ lines });
-    if (notice) ALERTS[notice.kind](notice.key, notice.args);
+    if (notice) showOfferNotice(notice);
   };
 
   return {

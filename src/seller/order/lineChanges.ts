@@ -17,6 +17,22 @@ export function withoutLine(lines: ItemPedido[], index: number): ItemPedido[] {
   return lines[index] ? withoutBonuses(lines.filter((_, place) => place !== index)) : lines;
 }
 
+/** A product of the client's history, at the price last paid. */
+export const suggestedLine = (
+  { sku, nombre, precio }: Pick<ItemPedido, 'sku' | 'nombre' | 'precio'>,
+  unidades: number,
+  packaging?: string,
+): ItemPedido => ({
+  sku,
+  nombre,
+  precio,
+  unidades,
+  subtotal: precio * unidades,
+  descuento: 0,
+  tag: 'Sugerido',
+  empaque: packaging || 'UNIDAD',
+});
+
 export interface LineUpdate {
   index: number;
   field: EditableLineField;

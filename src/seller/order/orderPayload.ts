@@ -34,7 +34,7 @@ export interface OrderPayloadInput {
 }
 
 /** A new order says null for what a line lacks, an edit leaves it out. */
-function toSentLine(line: ItemPedido, missing: null | undefined): ItemPedido {
+export function toSentLine(line: ItemPedido, missing: null | undefined): ItemPedido {
   const units = unitsByUnidades(line);
   const isReturn = foldText(line.tag).includes('devolucion');
   return {

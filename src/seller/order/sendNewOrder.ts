@@ -13,7 +13,7 @@ import { VendorSaveTimeoutError, withSaveTimeout } from '@/seller/order/saveTime
 type SentOrder = Omit<Pedido, 'id'>;
 
 /** What the server notes as the origin of a seller's order. */
-const SELLER_APP_VERSION = '1.8.4';
+export const SELLER_APP_VERSION = '1.8.4';
 
 /** The order as it must be stored now, if this call was the one that created it. */
 async function create({ held, seller, app }: SaveAttempt, sent: SentOrder): Promise<Pedido> {

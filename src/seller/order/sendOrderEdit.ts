@@ -16,7 +16,7 @@ import { VendorSaveTimeoutError, withSaveTimeout } from '@/seller/order/saveTime
 const EDIT_LIMIT = 30_000;
 
 /** Why the seller may not edit the order any more; '' when nothing forbids it. */
-function editRefusal(stored: Pedido, policy: SellerSalesPolicy): string {
+export function editRefusal(stored: Pedido, policy: SellerSalesPolicy): string {
   if (!policy.hasAdministrativeAccess && !isWithinEditDeadline(policy.horaLimiteEdicion)) {
     return `La edición de facturas está permitida solo hasta las ${policy.horaLimiteEdicion}.`;
   }

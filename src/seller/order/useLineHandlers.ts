@@ -6,7 +6,7 @@ import type { ItemPedido } from '@/orders/record/orderRecord';
 import type { Producto } from '@/products/record/producto';
 import { validateLineStock } from '@/seller/identity/lineStock';
 import type { HeldOrder } from '@/seller/order/heldOrder';
-import { updateLine, withoutLine } from '@/seller/order/lineChanges';
+import { suggestedLine, updateLine, withoutLine } from '@/seller/order/lineChanges';
 import type { OrderHolder } from '@/seller/order/useHeldOrder';
 
 export interface LineHandlers {
@@ -63,16 +63,7 @@ export function useLineHandlers(
         showErrorAlert('VENDEDOR_STOCK_ERROR_CANTIDAD', [toFiniteNumber(value), errors.join('\n')]);
       }
     },
-    handleAñadirSugerido: ({ sku, nombre, precio }, unidades, packaging) =>
-      handleAddManualLine({
-        sku,
-        nombre,
-        precio,
-        unidades,
-        subtotal: precio * unidades,
-        descuento: 0,
-        tag: 'Sugerido',
-        empaque: packaging || 'UNIDAD',
-      }),
+    handleAñadirSugerido: (product, units, packaging) =>
+      handleAddManualLine(suggestedLine(product, units, packaging)),
   };
 }

@@ -1,0 +1,82 @@
+import { useEffectEvent, useLayoutEffect, useState, useSyncExternalStore } from 'react';
+import type { Cliente } from '@/clients/record/cliente';
+import type { MerchandiserDeskInputs } from '@/merchandiser/desk/deskInputs';
+import { followOrders, isLocked, showStored } from '@/merchandiser/desk/deskOrder';
+import { createDeskOrderStore } from '@/merchandiser/desk/deskOrderStore';
+import { deskPriceList } from '@/merchandiser/desk/deskPriceList';
+import { type DeskSave, saveDeskOrder, settleCreation } from '@/merchandiser/desk/saveDeskOrder';
+import { useDeskLines } from '@/merchandiser/desk/useDeskLines';
+import { sumLineSubtotals } from '@/orders/admin-editor/adminOrderLines';
+import { useLatestRef } from '@/orders/card/useLatestRef';
+import { getOrderVersion, type Pedido } from '@/orders/record/orderRecord';
+import type { Numeracion } from '@/settings/numbering/numeracion';
+
+const USUAL_PACKAGING = ['UNIDAD', 'CAJA', 'BULTO'];
+
+function nextNumber(numeraciones: readonly Numeracion[]): string {
+  const active = numeraciones.find(({ activa }) => activa);
+  return active ? `${active.prefijo}${active.siguienteNum}` : 'PENDIENTE DE CONFIGURACIÓN';
+}
+
+/** The order of one client, and every handler on it. */
+export function useMerchandiserOrderDesk(inputs: MerchandiserDeskInputs, client: Cliente) {
+  const { allPedidos } = inputs;
+  const clientCode = client.codigo;
+  const [store] = useState(createDeskOrderStore);
+  const order = useSyncExternalStore(store.subscribe, store.latest);
+  const latestInputs = useLatestRef(inputs);
+  const priceList = deskPriceList(inputs.listasDePrecios, client.lista_precios);
+  const lineHandlers = useDeskLines(order, store, inputs, priceList);
+
+  const saveOfNow = (): DeskSave => ({
+    order: store.latest(),
+    client,
+    store,
+    inputs: () => latestInputs.current,
+  });
+
+  const follow = useEffectEvent((code: string, orders: readonly Pedido[]) => {
+    const held = store.latest();
+    const wasSent = held.clientCode === code && held.tries.length > 0;
+    const created = wasSent && orders.find((listed) => listed.clientRequestId === held.requestId);
+    if (created) settleCreation(saveOfNow(), created);
+    else store.replace(followOrders(held, code, orders));
+  });
+  useLayoutEffect(() => follow(clientCode, allPedidos), [clientCode, allPedidos]);
+
+  const { saved } = order;
+  return {
+    ...lineHandlers,
+    ordenActual: order.lines,
+    totalFinal: sumLineSubtotals(order.lines),
+    isOrdenLocked: isLocked(order),
+    isEditingFactura: !!saved,
+    pedidoSaveStatus: order.isSaving ? ('saving' as const) : ('idle' as const),
+    facturaNum: saved ? saved.facturaNum || saved.id : nextNumber(inputs.numeraciones),
+    fechaFactura: order.date,
+    horaFactura: order.time,
+    currentListaPrecios: priceList.name,
+    currentListaPreciosId: priceList.id,
+    empaques: inputs.empaques.length > 0 ? inputs.empaques : USUAL_PACKAGING,
+    visitaComentario: order.comment,
+    setVisitaComentario: (comment: string) => store.change({ comment }),
+
+    handleFacturarPedido: () => saveDeskOrder(saveOfNow()),
+    handleEditarFactura: () => {
+      const held = store.latest();
+      if (held.saved && !held.isSaving)
+        store.change({ editedVersion: getOrderVersion(held.saved) });
+    },
+    handleCancelarEdicion: () => {
+      const held = store.latest();
+      if (!held.saved || held.isSaving) return;
+      store.replace(followOrders(showStored(held.saved), clientCode, allPedidos));
+    },
+  };
+}
+
+export interface DeskViewProps {
+  desk: ReturnType<typeof useMerchandiserOrderDesk>;
+  inputs: MerchandiserDeskInputs;
+  client: Cliente;
+}

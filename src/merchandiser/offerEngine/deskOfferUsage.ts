@@ -1,0 +1,74 @@
+import { toFiniteNumber } from '@/core/formatting/numbers';
+import type { Oferta } from '@/offers/record/oferta';
+import { getLineUnits, isAnnulledAsWritten } from '@/orders/record/orderReadings';
+import type { ItemPedido, Pedido } from '@/orders/record/orderRecord';
+import { NEVER_USED, type UsoOferta } from '@/seller/offers/offerUsage';
+
+/** Units per invoice and per client also count whatever is tagged "Oferta"; the other limits go by the plan's id. */
+export type LimitScope = 'perClient' | 'others';
+
+/** A line that names a plan counts for that one alone; other lines go by their tag. */
+export function countsFor(line: ItemPedido, offer: Oferta, scope: LimitScope): boolean {
+  if (line.oferta_aplicada_id) return line.oferta_aplicada_id === offer.id;
+  const words = [offer.etiqueta || offer.nombre, scope === 'perClient' ? 'Oferta' : offer.id];
+  return words.some((word) => !!word && !!line.tag?.includes(word));
+}
+
+/** Nearly every line is a plain one. Kept by the order's identity, so that a new sale costs only its own lines. */
+const markedLines = new WeakMap<Pedido, ItemPedido[]>();
+const PLAIN_TAGS = new Set(['', 'Base', 'Sugerido']);
+
+function markedLinesOf(order: Pedido): ItemPedido[] {
+  const known = markedLines.get(order);
+  if (known) return known;
+  const marked = (order.items ?? []).filter(
+    ({ oferta_aplicada_id, tag }) => oferta_aplicada_id || !PLAIN_TAGS.has(tag ?? ''),
+  );
+  markedLines.set(order, marked);
+  return marked;
+}
+
+/** Which offers a line may count for; worked out once for each plan id and each tag. */
+function createCandidates(offers: readonly Oferta[]) {
+  const known = new Map<string, Oferta[]>();
+  return (line: ItemPedido) => {
+    const key = line.oferta_aplicada_id ? `id ${line.oferta_aplicada_id}` : `tag ${line.tag}`;
+    const found =
+      known.get(key) ??
+      offers.filter(
+        (offer) => countsFor(line, offer, 'perClient') || countsFor(line, offer, 'others'),
+      );
+    known.set(key, found);
+    return found;
+  };
+}
+
+/** By offer id, in one pass over the orders. `day` is that of the daily limits. */
+export function countPastUse(
+  orders: readonly Pedido[],
+  offers: readonly Oferta[],
+  clientCode: string,
+  day: string,
+): Map<string, UsoOferta> {
+  const usage = new Map<string, UsoOferta>();
+  const lastCountedOrder = new Map<string, Pedido>();
+  const candidatesOf = createCandidates(offers);
+  for (const order of offers.length > 0 ? orders : []) {
+    if (isAnnulledAsWritten(order)) continue;
+    for (const line of markedLinesOf(order)) {
+      for (const offer of candidatesOf(line)) {
+        const used = usage.get(offer.id) ?? { ...NEVER_USED };
+        usage.set(offer.id, used);
+        const clientUnits = order.clienteId === clientCode ? getLineUnits(line) : 0;
+        if (countsFor(line, offer, 'perClient')) used.unidadesClienteHistorico += clientUnits;
+        if (!countsFor(line, offer, 'others')) continue;
+        if (lastCountedOrder.get(offer.id) !== order) used.pedidosUsadosHistorico += 1;
+        lastCountedOrder.set(offer.id, order);
+        if (order.fecha !== day) continue;
+        used.unidadesClienteHoyHistorico += clientUnits;
+        used.montoHoyHistorico += toFiniteNumber(line.subtotal);
+      }
+    }
+  }
+  return usage;
+}
