@@ -1,5 +1,5 @@
-// What the server of the local cloud and its parts agree on. The folders access/, callables/, outside/ and demo/
-// hold one file a subsystem; the server takes in every file that stands there.
+// What the server of the local cloud and its parts agree on. The folders access/, callables/, triggers/, outside/ and
+// demo/ hold one file a subsystem; the server takes in every file that stands there.
 
 /** A moment as the database stores it; server times only grow. */
 export class Moment {
@@ -105,6 +105,15 @@ export type Callable = (request: CallableRequest) => unknown;
 /** Each file of callables/ exports its operations by name as `callables`. */
 export type Callables = Record<string, Callable>;
 
+/**
+ * Work that follows a write. Each file of triggers/ exports a list of these as `triggers`. It runs for every document
+ * that was created, changed or deleted: after the commit, in a transaction of its own, before the writer is answered.
+ */
+export interface Trigger {
+  collections: readonly string[];
+  run(tx: Transaction, id: string, collection: string): void;
+}
+
 export type CallableErrorCode =
   | 'invalid-argument'
   | 'failed-precondition'
@@ -157,9 +166,16 @@ export interface AccessCheck {
 export interface OutsideService {
   /** The path that it answers, such as "/precios/1"; with a "*" at its end, everything below. */
   path: string;
-  answer(request: { url: URL; method: string; body: string; db: Database }): {
-    status?: number;
-    contentType?: string;
+  answer(request: {
+    url: URL;
+    method: string;
     body: string;
-  };
+    db: Database;
+  }): OutsideAnswer | Promise<OutsideAnswer>;
+}
+
+export interface OutsideAnswer {
+  status?: number;
+  contentType?: string;
+  body: string;
 }

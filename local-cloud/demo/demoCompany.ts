@@ -1,5 +1,7 @@
+import { todayBogotaISODate } from '@/accounting/services/bogotaDate';
 import { isWorkingDay } from '@/core/calendar/workingDays';
 import type { Accounts, Database } from '../contract';
+import { layOutBooks } from './books';
 import { demoCalendar } from './material/calendar';
 import { readDemoFiles } from './material/demoFiles';
 import { growCompany } from './material/largeCompany';
@@ -27,16 +29,13 @@ const SIZES = {
 /** Says what was laid out and until which day; no client reads it. */
 const STATE_PATH = 'demo_company/state';
 
-const colombianDay = (moment: Date) =>
-  new Date(moment.getTime() - 5 * 3600000).toISOString().slice(0, 10);
-
 /**
  * Lays out the demo company in an empty project. In a project that has it, adds the days that are missing since
  * and changes nothing that people have done.
  */
 export function layOutDemoCompany({ db, accounts, now, large = false }: DemoPlace): void {
   const state = db.transaction((tx) => tx.get(STATE_PATH));
-  const today = colombianDay(now);
+  const today = todayBogotaISODate(now);
   const until = state ? String(state.until) : '';
   if (until >= today) return;
 
@@ -50,6 +49,10 @@ export function layOutDemoCompany({ db, accounts, now, large = false }: DemoPlac
     records: new RecordWriter(db, state !== null),
   });
   if (state) addMissingDays(world, db, until);
-  else layOutWholeCompany(world, accounts);
+  else {
+    layOutWholeCompany(world, accounts);
+    // Last of all: they are made from what is stored. Later days reach them through the triggers.
+    layOutBooks(world, db);
+  }
   db.transaction((tx) => tx.set(STATE_PATH, { until: today, size }));
 }

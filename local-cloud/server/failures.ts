@@ -3,7 +3,7 @@ import { isRefusalStatus, Refusal } from './refusal';
 /** A fault that a test asks for. */
 export interface Failure {
   /**
-   * A callable's name or an outside service's path, or one of "read" (documents and queries), "write", "signIn" and
+   * A callable's name or an outside service's path (with its "*"), or one of "read" (documents and queries), "write", "signIn" and
    * "file".
    */
   call: string;

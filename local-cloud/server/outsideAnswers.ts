@@ -19,14 +19,14 @@ export async function answerOutside(
   if (!service) throw new Refusal('NOT_FOUND', `Nobody answers ${url.pathname}.`);
   const body = (await readBody(request)).toString();
   const failure = project.failures?.take({
-    call: url.pathname,
-    paths: [],
+    call: service.path,
+    paths: [url.pathname],
     uid: '',
     content: url.search || body,
   });
   if (failure?.how === 'refuse') throw refusalOf(failure);
   const method = request.method ?? 'GET';
-  const answer = service.answer({ url, method, body, db: project.database });
+  const answer = await service.answer({ url, method, body, db: project.database });
   if (failure?.how === 'loseAnswer') {
     response.destroy();
     return;

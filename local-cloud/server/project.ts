@@ -1,4 +1,4 @@
-import type { Database } from '../contract';
+import type { Database, Trigger } from '../contract';
 import { AccountStore } from './accounts';
 import type { CallerTokens } from './callerTokens';
 import { DocumentStore } from './database/documentStore';
@@ -10,6 +10,7 @@ import { Failures } from './failures';
 import { FileStore } from './fileStore';
 import { Refusal } from './refusal';
 import { SignIn } from './signIn';
+import { runTriggers } from './triggerCalls';
 
 function* toLaidDocuments(documents: Iterable<{ path: string; fields: object }>) {
   for (const { path, fields } of documents) yield { path, fields: toWireFields(fields) };
@@ -32,10 +33,12 @@ export class Project {
     file: DataFile,
     table: DocumentTable,
     readonly tokens: CallerTokens,
-    options: { passwordCost: number; isControlled: boolean },
+    options: { passwordCost: number; isControlled: boolean; triggers: readonly Trigger[] },
   ) {
     this.root = `projects/${name}/databases/(default)/documents`;
-    this.documents = new DocumentStore(table, name);
+    this.documents = new DocumentStore(table, name, (changes) =>
+      runTriggers(options.triggers, this.database, changes),
+    );
     this.database = databaseOf(this.documents);
     this.accounts = new AccountStore(file, name, options.passwordCost, () => this.now());
     this.signIn = new SignIn(name, this.accounts, tokens, () => this.now());

@@ -150,7 +150,7 @@ test('stand-ins for outside services answer below their own address, and fail wh
   const ask = () => fetch(`${cloud.services}/outside/services/precios/1`);
   expect(await (await ask()).text()).toBe('/precios/1');
   cloud.project('services').failures?.plan({
-    call: '/precios/1',
+    call: '/precios/*',
     how: 'refuse',
     status: 'UNAVAILABLE',
   });

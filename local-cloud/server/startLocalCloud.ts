@@ -1,6 +1,6 @@
 import { createServer, type Server } from 'node:http';
 import type { AddressInfo } from 'node:net';
-import type { AccessCheck, Callables, OutsideService } from '../contract';
+import type { AccessCheck, Callables, OutsideService, Trigger } from '../contract';
 import { AccessGuard, everythingAllowed } from './accessGuard';
 import { CallerTokens } from './callerTokens';
 import { DocumentTable } from './database/documentTable';
@@ -8,7 +8,12 @@ import { openDataFile, tokenKey } from './dataFile';
 import { Project } from './project';
 import { Refusal } from './refusal';
 import { Requests } from './requests';
-import { readAccessCheck, readCallables, readOutsideServices } from './subsystemFiles';
+import {
+  readAccessCheck,
+  readCallables,
+  readOutsideServices,
+  readTriggers,
+} from './subsystemFiles';
 
 export interface LocalCloudOptions {
   /**
@@ -23,6 +28,7 @@ export interface LocalCloudOptions {
   /** Rules, operations and stand-ins; those of the folders beside this one when they are missing. */
   access?: AccessCheck | 'open';
   callables?: Callables;
+  triggers?: readonly Trigger[];
   outside?: readonly OutsideService[];
   /** For tests: opens the addresses under /control, through which anybody does anything. */
   isControlled?: boolean;
@@ -48,6 +54,7 @@ export async function startLocalCloud(options: LocalCloudOptions = {}): Promise<
   const { ports = [0, 0], file, host = '127.0.0.1', isControlled = false } = options;
   const access = options.access ?? (await readAccessCheck()) ?? 'open';
   const callables = options.callables ?? (await readCallables());
+  const triggers = options.triggers ?? (await readTriggers());
   const outside = options.outside ?? (await readOutsideServices());
 
   const data = openDataFile(file ?? ':memory:');
@@ -59,7 +66,7 @@ export async function startLocalCloud(options: LocalCloudOptions = {}): Promise<
     let project = projects.get(name);
     if (!project) {
       if (!/^[\w.-]+$/.test(name)) throw new Refusal('INVALID_ARGUMENT', 'No project is named.');
-      project = new Project(name, data, table, tokens, { passwordCost, isControlled });
+      project = new Project(name, data, table, tokens, { passwordCost, isControlled, triggers });
       projects.set(name, project);
     }
     return project;

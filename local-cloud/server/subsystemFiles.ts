@@ -1,7 +1,7 @@
 import { existsSync, readdirSync } from 'node:fs';
 import { dirname, join } from 'node:path';
 import { fileURLToPath, pathToFileURL } from 'node:url';
-import type { AccessCheck, Callables, OutsideService } from '../contract';
+import type { AccessCheck, Callables, OutsideService, Trigger } from '../contract';
 
 const localCloud = dirname(dirname(fileURLToPath(import.meta.url)));
 const folderOf = (name: string) => join(localCloud, name);
@@ -36,6 +36,13 @@ export async function readCallables(): Promise<Callables> {
     }
   }
   return all;
+}
+
+/** The triggers of all files in triggers/. */
+export async function readTriggers(): Promise<Trigger[]> {
+  return (await modulesIn('triggers')).flatMap(
+    ({ module }) => (module as { triggers?: Trigger[] }).triggers ?? [],
+  );
 }
 
 /** The stand-ins of all files in outside/. */

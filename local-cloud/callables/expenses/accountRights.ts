@@ -1,5 +1,4 @@
 import type { CuentaContable } from '@/accounting/services/accountingRecords';
-import { buildAccountingSetup } from '@/accounting/services/accountingSetup';
 import {
   getAllowedExpenseAccounts,
   isExpenseAccountRestricted,
@@ -7,9 +6,10 @@ import {
 import type { Person } from '../../access/person';
 import { CallableError, type Transaction } from '../../contract';
 import { openBooks } from '../ledger/books';
+import { baseAccountsOf } from '../ledger/chart';
 import { textsOf } from '../orders/fieldReaders';
 
-const BASE_ACCOUNTS = buildAccountingSetup('vista-previa', '2000-01-01', 1).cuentas;
+const BASE_ACCOUNTS = baseAccountsOf('vista-previa');
 
 /** In the company's chart or, while it has none, in the base chart. */
 export function findAccount(tx: Transaction, code: string): CuentaContable | undefined {

@@ -59,6 +59,8 @@ export class DocumentStore implements DocumentSource {
   constructor(
     private readonly table: DocumentTable,
     readonly project: string,
+    /** Called when the listeners have heard of a transaction; it may begin others. Laying out is none. */
+    private readonly afterCommit: (changes: readonly DocumentChange[]) => void,
   ) {
     const { life, lastTime } = table.openProject(project);
     this.life = life;
@@ -116,14 +118,16 @@ export class DocumentStore implements DocumentSource {
       this.isInTransaction = false;
     }
     const changes = pending.all();
+    if (changes.length === 0) return result;
     this.table.inOneGo(() => {
       for (const { collection, id, after } of changes) {
         if (after) this.table.write(this.project, after);
         else this.table.delete(this.project, collection, id, pending.at);
       }
-      if (changes.length) this.table.keepTime(this.project, pending.at);
+      this.table.keepTime(this.project, pending.at);
     });
     this.take(changes, pending.at);
+    this.afterCommit(changes);
     return result;
   }
 

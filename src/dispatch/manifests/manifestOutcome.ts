@@ -76,7 +76,8 @@ function classifyDelivery({ estado, entregaInfo }: Pedido) {
   return { isPartial, isUndelivered, isRejected, isFull };
 }
 
-function readCollected(delivery: EntregaRegistrada | undefined) {
+/** Pesos that a delivery brought in; `all` is more than its two parts where the method is unknown. */
+export function readCollected(delivery: EntregaRegistrada | undefined) {
   const { monto, metodo, montoEfectivo, montoTransferencia, desglose } = delivery?.recaudo ?? {};
   const amount = readDeliveryAmount(monto);
   const method = normalizeStatusCode(metodo);

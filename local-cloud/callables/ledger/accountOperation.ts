@@ -1,0 +1,178 @@
+import { CallableError } from '../../contract';
+import type { Books } from './books';
+import { OPERATIONS, type OperationKind, planOperation } from './operationKinds';
+import { periodObstacle } from './periods';
+import { isRealDay } from './requestChecks';
+import {
+  type OperationPlan,
+  type PlannedVoucher,
+  type Problem,
+  toLines,
+} from './sources/operationPlan';
+import {
+  AUTOMATIC,
+  blockDraft,
+  readVoucher,
+  type Voucher,
+  voucherPath,
+  writeDraft,
+} from './vouchers';
+
+export interface OperationResult {
+  estado: 'PROCESADO' | 'SIN_CAMBIOS' | 'CON_INCIDENCIA';
+  error?: Problem;
+  /** Ids of the drafts that the source has now. */
+  borradores: string[];
+}
+
+/** On "change" a reversed voucher comes back only when its source differs; on "request" always. */
+type Occasion = 'request' | 'change';
+
+/** A source's vouchers of one type follow each other: all but the last are reversed. */
+interface Place {
+  id: string;
+  standing: Voucher | null;
+  lastReversed: Voucher | null;
+}
+
+export function findPlace(books: Books, sourceType: string, sourceId: string): Place {
+  let lastReversed: Voucher | null = null;
+  for (let turn = 1; ; turn++) {
+    const id = `${sourceType}_${turn}_${sourceId}`;
+    const standing = readVoucher(books, id);
+    if (standing?.status !== 'REVERSADO') return { id, standing, lastReversed };
+    lastReversed = standing;
+  }
+}
+
+interface Wanted extends PlannedVoucher, Pick<OperationPlan, 'date' | 'party'> {
+  sourceId: string;
+}
+
+const fingerprintOf = ({ date, amounts, account = '', party }: Wanted) =>
+  JSON.stringify([date, amounts, account, party]);
+
+function closedPeriod(books: Books, date: string): Problem | undefined {
+  const message = isRealDay(date)
+    ? periodObstacle(books, date, 'drafting')
+    : 'El documento no tiene una fecha válida.';
+  return message ? { code: 'PERIODO_NO_ABIERTO', message } : undefined;
+}
+
+const unbalanced = (message: string): Problem => ({ code: 'COMPROBANTE_DESCUADRADO', message });
+
+/** Writes or removes the draft, or says why it can't. */
+function follow(books: Books, { id, standing }: Place, wanted?: Wanted): Problem | undefined {
+  const obstacle =
+    (standing && closedPeriod(books, standing.date)) ||
+    (wanted && closedPeriod(books, wanted.date));
+  if (obstacle) return obstacle;
+  if (!wanted) {
+    books.tx.delete(voucherPath(books, id));
+    return undefined;
+  }
+  if (wanted.amounts.some(Number.isNaN)) {
+    return unbalanced('El documento tiene un valor que no se puede leer.');
+  }
+  const entries = wanted.entries();
+  if ('code' in entries) return entries;
+  const lines = toLines(books, entries, wanted.description, wanted.party);
+  try {
+    writeDraft(books, id, { ...wanted, lines, huellaFuente: fingerprintOf(wanted) }, AUTOMATIC);
+  } catch (error) {
+    if (error instanceof CallableError) return unbalanced(error.message);
+    throw error;
+  }
+  return undefined;
+}
+
+function postedProblem({ number }: Voucher, plan: OperationPlan | null): Problem {
+  if (plan?.vouchers.length) {
+    return {
+      code: 'FUENTE_MODIFICADA_CONTABILIZADA',
+      message: `El documento cambió después de contabilizar ${number}. Reversa el comprobante y reprocesa.`,
+    };
+  }
+  return {
+    code: 'FUENTE_CAMBIO_CONTABILIZADA',
+    message: `El documento de ${number} fue eliminado o anulado, o ya no se contabiliza. Reversa el comprobante y reprocesa.`,
+  };
+}
+
+/** One document for each source, written only when it has something new to say. */
+function keepIncident(
+  { tx, paths, companyId }: Books,
+  sourceType: OperationKind,
+  sourceId: string,
+  problem: (Problem & { journalId?: string }) | undefined,
+): void {
+  const path = `${paths.incidencias}/${sourceType}_${sourceId}`;
+  const known = tx.get(path);
+  const isOpen = known?.status === 'ABIERTA';
+  if (!problem) {
+    if (isOpen) tx.update(path, { status: 'RESUELTA', updatedAt: tx.now });
+    return;
+  }
+  const { code, message, journalId } = problem;
+  if (isOpen && known.message === message && known.journalId === journalId) return;
+  tx.set(path, {
+    companyId,
+    status: 'ABIERTA',
+    code,
+    message,
+    sourceType,
+    sourceId,
+    ...(journalId && { journalId }),
+    createdAt: known?.createdAt ?? tx.now,
+    updatedAt: tx.now,
+  });
+}
+
+/** Works out which vouchers a source should have and brings the books there; what it can't do becomes an incident. */
+export function accountOperation(
+  books: Books,
+  kind: OperationKind,
+  sourceId: string,
+  occasion: Occasion = 'request',
+): OperationResult {
+  const { collection, vouchers: types } = OPERATIONS[kind];
+  const plan = planOperation(books, kind, sourceId, books.tx.get(`${collection}/${sourceId}`));
+  const problems: (Problem & { journalId?: string })[] = [];
+  const borradores: string[] = [];
+  let hasChanged = false;
+
+  for (const type of types) {
+    const planned = plan?.vouchers.find(({ sourceType }) => sourceType === type);
+    const wanted =
+      plan && planned ? { ...planned, date: plan.date, party: plan.party, sourceId } : undefined;
+    const fingerprint = wanted && fingerprintOf(wanted);
+    const place = findPlace(books, type, sourceId);
+    const { id, standing, lastReversed } = place;
+
+    if (standing && wanted && standing.huellaFuente === fingerprint) {
+      if (standing.status !== 'BORRADOR') continue;
+      blockDraft(books, standing, '');
+      hasChanged ||= standing.bloqueado === true;
+      borradores.push(id);
+      continue;
+    }
+    if (standing?.status === 'CONTABILIZADO') {
+      problems.push({ ...postedProblem(standing, plan), journalId: id });
+      continue;
+    }
+    const staysReversed = occasion === 'change' && lastReversed?.huellaFuente === fingerprint;
+    if (!standing && (!wanted || staysReversed)) continue;
+
+    const problem = follow(books, place, wanted);
+    if (problem && standing) blockDraft(books, standing, problem.message);
+    if (problem) problems.push({ ...problem, journalId: standing?.id });
+    else hasChanged = true;
+    if (problem ? standing : wanted) borradores.push(id);
+  }
+
+  const problem = problems[0] ?? plan?.problem;
+  keepIncident(books, kind, sourceId, problem);
+  if (!problem) return { estado: hasChanged ? 'PROCESADO' : 'SIN_CAMBIOS', borradores };
+  const { code, message } = problem;
+  return { estado: 'CON_INCIDENCIA', error: { code, message }, borradores };
+}

@@ -1,0 +1,115 @@
+import type {
+  ReconciliationPreview,
+  ReconciliationTotals,
+} from '@/accounting/services/accountingRecords';
+import { readStoredOrder } from '@/core/records/storedOrder';
+import { readCollected } from '@/dispatch/manifests/manifestOutcome';
+import { normalizeAccountKey } from '@/finance/expenses/accounts/accountKey';
+import type { Fields, Question } from '../../contract';
+import { accountOperation, findPlace } from './accountOperation';
+import type { Books } from './books';
+import { OPERATIONS, type OperationKind, planOperation } from './operationKinds';
+import { invalid, requireId, trimmedOf } from './requestChecks';
+import { accountOfExpense, categoryOf } from './sources/expensePlans';
+
+const LARGEST_BATCH = 80;
+
+const BATCH_KINDS = new Map<string, OperationKind>([
+  ['PEDIDOS', 'PEDIDO'],
+  ['COMPRAS', 'COMPRA'],
+  ['PAGOS', 'PAGO_PROVEEDOR'],
+]);
+
+const COUNTED_AS = {
+  PROCESADO: 'actualizados',
+  SIN_CAMBIOS: 'sinCambios',
+  CON_INCIDENCIA: 'incidencias',
+} as const;
+
+/** The operations of one kind from the start of the books until today, the oldest first. */
+export function listOperations(books: Books, kind: OperationKind, question?: Question) {
+  return books.tx
+    .find(OPERATIONS[kind].collection, question)
+    .flatMap(({ id, fields }) => {
+      const plan = planOperation(books, kind, id, fields);
+      return plan?.date && plan.date <= books.today ? [{ kind, id, fields, plan }] : [];
+    })
+    .sort((one, other) => one.plan.date.localeCompare(other.plan.date));
+}
+
+export function previewReconciliation(books: Books): ReconciliationPreview {
+  const orders = listOperations(books, 'PEDIDO');
+  const purchases = listOperations(books, 'COMPRA');
+  const payments = listOperations(books, 'PAGO_PROVEEDOR');
+  const expected = [...orders, ...purchases, ...payments].flatMap(({ id, plan }) =>
+    plan.vouchers.map(({ sourceType }) => findPlace(books, sourceType, id).standing !== null),
+  );
+  const existing = expected.filter(Boolean).length;
+  const collected = { cash: 0, transfer: 0, unknown: 0 };
+  for (const { fields } of orders) {
+    const { all, cash, transfer } = readCollected(readStoredOrder(fields).registroEntrega);
+    collected.cash += cash;
+    collected.transfer += transfer;
+    collected.unknown += Math.max(0, all - cash - transfer);
+  }
+  const differing = payments.filter(({ plan }) => plan.problem).length;
+  return {
+    fechaInicio: books.startDate,
+    fechaHasta: books.today,
+    pedidosContabilizables: orders.length,
+    entregasRecuperadas: 0,
+    facturasCompra: purchases.length,
+    pagosProveedores: payments.length,
+    pagosConciliados: payments.length - differing,
+    pagosConDiferencias: differing,
+    costosHistoricosPendientes: orders.filter(
+      ({ plan }) => plan.problem?.code === 'COSTO_HISTORICO_FALTANTE',
+    ).length,
+    comprobantesEsperados: expected.length,
+    comprobantesExistentes: existing,
+    comprobantesFaltantes: expected.length - existing,
+    recaudoEfectivo: collected.cash,
+    recaudoTransferencia: collected.transfer,
+    recaudoSinClasificar: collected.unknown,
+    pedidoIds: orders.map(({ id }) => id),
+    compraIds: purchases.map(({ id }) => id),
+    pagoIds: payments.map(({ id }) => id),
+  };
+}
+
+export function reconcileBatch(
+  books: Books,
+  { tipoLote, sourceIds }: Fields,
+): ReconciliationTotals {
+  const kind = BATCH_KINDS.get(trimmedOf(tipoLote));
+  if (!kind || !Array.isArray(sourceIds)) throw invalid('El lote no es válido.');
+  if (sourceIds.length > LARGEST_BATCH) {
+    throw invalid(`Un lote admite máximo ${LARGEST_BATCH} operaciones.`);
+  }
+  const ids = new Set(sourceIds.map((id) => requireId(id, 'Identificador de operación')));
+  const totals = { procesados: ids.size, actualizados: 0, sinCambios: 0, incidencias: 0 };
+  for (const id of ids) totals[COUNTED_AS[accountOperation(books, kind, id).estado]] += 1;
+  return totals;
+}
+
+/** Gives expenses without a code the account that their names lead to. `pendientes` counts names, not expenses. */
+export function linkExpenses(books: Books): { actualizados: number; pendientes: number } {
+  const { tx } = books;
+  const unknownNames = new Set<string>();
+  let actualizados = 0;
+  for (const { path, fields } of tx.find(OPERATIONS.GASTO.collection)) {
+    if (trimmedOf(fields.codigoCuentaContable)) continue;
+    const account = books.account(accountOfExpense(books, fields));
+    if (!account) {
+      unknownNames.add(normalizeAccountKey(categoryOf(fields)));
+      continue;
+    }
+    tx.update(path, {
+      codigoCuentaContable: account.code,
+      nombreCuentaContable: account.name,
+      updatedAt: tx.now,
+    });
+    actualizados += 1;
+  }
+  return { actualizados, pendientes: unknownNames.size };
+}

@@ -1,0 +1,112 @@
+import {
+  deliveryDate,
+  deliveryOutcome,
+  isDelivered,
+} from '@/accounting/screen/shell/operationLists';
+import { formatAccountingAmount } from '@/accounting/services/accountingAmounts';
+import { toFiniteNumber } from '@/core/formatting/numbers';
+import { readStoredOrder } from '@/core/records/storedOrder';
+import { readTimestampMillis } from '@/core/time/timestamps';
+import { readCollected, readDeliveryAmount } from '@/dispatch/manifests/manifestOutcome';
+import { getLineUnits, isAnnulledOrDeleted, requestedUnits } from '@/orders/record/orderReadings';
+import type { Pedido } from '@/orders/record/orderRecord';
+import { roundToCents } from '@/purchasing/services/roundToCents';
+import type { Books } from '../books';
+import {
+  amountOf,
+  describe,
+  type Entry,
+  type Planner,
+  type Problem,
+  partyOf,
+} from './operationPlan';
+import { shareWithoutVat } from './vatRates';
+
+/** An approval from before the delivery was that of an earlier attempt. */
+function isApproved({ novedadGestionada, novedadGestionadaAt, entregaInfo }: Pedido): boolean {
+  const approvedAt = readTimestampMillis(novedadGestionadaAt) || Number.POSITIVE_INFINITY;
+  return novedadGestionada === true && approvedAt >= readTimestampMillis(entregaInfo?.fechaEntrega);
+}
+
+function undeliveredValue({ registroEntrega }: Pedido): number {
+  return (registroEntrega?.items ?? []).reduce((sum, line) => {
+    const missing = requestedUnits(line) - toFiniteNumber(line.cantidadEntregada);
+    return sum + missing * readDeliveryAmount(line.precio);
+  }, 0);
+}
+
+/** Prices and stored costs both include the VAT. */
+function remission(books: Books, order: Pedido, value: number, cost: number): Entry[] {
+  const lines = order.items.map((line) => ({
+    share: shareWithoutVat(books, line.sku),
+    subtotal: toFiniteNumber(line.subtotal ?? line.precio * getLineUnits(line)),
+  }));
+  const gross = lines.reduce((sum, { subtotal }) => sum + subtotal, 0);
+  const net = lines.reduce((sum, { subtotal, share }) => sum + subtotal * share, 0);
+  const share = gross ? net / gross : shareWithoutVat(books, '');
+  // Where returns nearly cancel the sales, the share can be any number, and the cost isn't small with it.
+  const least = Math.min(shareWithoutVat(books, ''), ...lines.map((line) => line.share));
+  const netCost = roundToCents(cost * Math.min(1, Math.max(least, share)));
+  const income = Math.round(value * share);
+  return [
+    ['1305', value],
+    ['4135', -income],
+    ['240899', income - value],
+    ['6135', netCost],
+    ['1435', -netCost],
+  ];
+}
+
+function problemOf(hasCost: boolean, withoutMethod: number): Problem | undefined {
+  if (!hasCost) {
+    return {
+      code: 'COSTO_HISTORICO_FALTANTE',
+      message: 'El pedido no tiene guardado el costo de su mercancía: la venta quedó sin costo.',
+    };
+  }
+  if (withoutMethod < 1) return undefined;
+  return {
+    code: 'RECAUDO_SIN_METODO',
+    message: `No se sabe si ${formatAccountingAmount(withoutMethod)} del recaudo fueron en efectivo o por transferencia: quedaron sin contabilizar.`,
+  };
+}
+
+export const planOrder: Planner = (books, id, source) => {
+  const order = readStoredOrder({ ...source, id });
+  const isPartial = deliveryOutcome(order) === 'ENTREGADO_PARCIAL';
+  if (!isDelivered(order) || isAnnulledOrDeleted(order)) return null;
+  if (isPartial && !isApproved(order)) return null;
+
+  const total = amountOf(source.total);
+  const value = isPartial ? amountOf(total - undeliveredValue(order)) : total;
+  const hasCost = (source.costoMercanciaSnapshot ?? null) !== null;
+  const wholeCost = hasCost
+    ? amountOf(source.costoMercanciaSnapshot) + amountOf(source.costoAjustesNegativos ?? 0)
+    : 0;
+  const cost = amountOf(total ? (wholeCost * value) / total : wholeCost);
+  const { all, cash, transfer } = readCollected(order.registroEntrega);
+  const number = order.facturaNum || id;
+  return {
+    date: deliveryDate(order),
+    party: partyOf(order.clienteId, order.clienteNombre),
+    problem: problemOf(hasCost, all - cash - transfer),
+    vouchers: [
+      {
+        sourceType: 'REMISION',
+        description: describe(`Remisión ${number}`, order.clienteNombre),
+        amounts: [value, cost],
+        entries: () => remission(books, order, value, cost),
+      },
+      {
+        sourceType: 'RECAUDO',
+        description: describe(`Recaudo ${number}`, order.clienteNombre),
+        amounts: [cash, transfer],
+        entries: () => [
+          ['1105', cash],
+          ['1110', transfer],
+          ['1305', -(roundToCents(cash) + roundToCents(transfer))],
+        ],
+      },
+    ],
+  };
+};

@@ -1,0 +1,55 @@
+import { isReceivedPurchase, purchaseDate } from '@/accounting/screen/shell/operationLists';
+import { isRecord } from '@/core/documents/fieldKinds';
+import { toFiniteNumber } from '@/core/formatting/numbers';
+import { normalizeSkuKey } from '@/products/record/skuKey';
+import { type PurchaseLine, readPurchaseLines } from '@/purchasing/services/purchaseRecords';
+import type { Fields } from '../../../contract';
+import { millisOf } from '../../orders/fieldReaders';
+import { type Books, oncePerBooks } from '../books';
+
+/** Percent. */
+const USUAL_RATE = 19;
+
+const linesOf = (invoice: Fields): PurchaseLine[] =>
+  readPurchaseLines(invoice).filter((line) => isRecord(line));
+
+/** Percent; 0 is a rate of its own, that of exempt goods. */
+function rateOf(line: PurchaseLine): number {
+  const rate = line.ivaPorcentaje ?? line.iva ?? line.porcentajeIva ?? line.ivaPct ?? line.taxRate;
+  return Math.max(0, toFiniteNumber(rate ?? USUAL_RATE, USUAL_RATE));
+}
+
+function vatOfLine(line: PurchaseLine): number {
+  const rate = rateOf(line) / 100;
+  const units = toFiniteNumber(line.cantidad ?? line.qty ?? line.unidades ?? line.cantidadRecibida);
+  const price = line.precioUnitario ?? line.precio ?? line.costoUnitario ?? line.costo;
+  if (price === undefined) {
+    const withVat =
+      line.precioConIva ?? line.precioUnitarioConIva ?? line.costoConIva ?? line.unitCostWithTax;
+    return (units * toFiniteNumber(withVat) * rate) / (1 + rate);
+  }
+  const discount = line.descuentoPorcentaje ?? line.descuento ?? line.discountPct ?? line.discount;
+  return units * toFiniteNumber(price) * (1 - toFiniteNumber(discount) / 100) * rate;
+}
+
+/** Pesos, not rounded. */
+export const vatOfPurchase = (invoice: Fields): number =>
+  linesOf(invoice).reduce((sum, line) => sum + vatOfLine(line), 0);
+
+const newestRates = oncePerBooks(({ tx }) => {
+  const oldestFirst = tx
+    .find('facturas_compra')
+    .filter(({ fields }) => isReceivedPurchase(fields))
+    .map(({ fields }) => ({ fields, day: purchaseDate(fields), at: millisOf(fields.createdAt) }))
+    .sort((one, other) => one.day.localeCompare(other.day) || one.at - other.at);
+  const rates = new Map<string, number>();
+  for (const { fields } of oldestFirst) {
+    for (const line of linesOf(fields)) rates.set(normalizeSkuKey(line.sku), rateOf(line));
+  }
+  rates.delete('');
+  return rates;
+});
+
+/** What is left of a peso of that product without the VAT of its newest purchase. */
+export const shareWithoutVat = (books: Books, sku: unknown): number =>
+  100 / (100 + (newestRates(books).get(normalizeSkuKey(sku)) ?? USUAL_RATE));

@@ -1,0 +1,75 @@
+import { expect, test, vi } from 'vitest';
+import { deleteExpense, saveGeneralExpense } from '@/finance/expenses/record/expenseService';
+import {
+  fail,
+  layOut,
+  signInWith,
+  stored,
+  storedIn,
+} from '../../../../local-cloud/testing/testProject';
+
+const paper = {
+  fecha: '2026-09-10',
+  monto: 45000,
+  codigoCuentaContable: '519530',
+  beneficiario: 'Papelería',
+  observacion: 'Resmas',
+};
+
+test('An expense is stored once, in the name of who is signed in', async () => {
+  const person = await signInWith(['gastos:crear']);
+  await saveGeneralExpense({ ...paper, monto: 44999.6, creadoPorId: 'boss', wallet: 'AHORROS' });
+  const [expense] = await storedIn('gastos_generales');
+  expect(expense).toMatchObject({ monto: 45000, creadoPorId: person.id });
+  expect(expense).not.toHaveProperty('wallet');
+
+  const salary = {
+    ...paper,
+    codigoCuentaContable: undefined,
+    cuentaContable: 'Sueldos y Salarios',
+  };
+  const cases = [
+    [{ ...paper, beneficiario: ' PAPELERÍA ' }, 'DUPLICADO'],
+    [{ ...paper, fecha: '2026-09-11' }, 'GUARDADO'],
+    [salary, 'GUARDADO'],
+    [{ ...salary, fecha: '2026-09-11' }, 'DUPLICADO'],
+  ] as const;
+  for (const [sent, estado] of cases) expect((await saveGeneralExpense(sent)).estado).toBe(estado);
+});
+
+test.each([
+  [{ monto: 0.4 }, 'El monto debe ser mayor que cero.'],
+  [{ fecha: '2026-02-30' }, 'La fecha no es válida.'],
+  [{ beneficiario: ' ' }, 'Falta el beneficiario'],
+  [{ codigoCuentaContable: '5120' }, 'no es una cuenta activa de gastos'],
+  [{ codigoCuentaContable: '1105' }, 'no es una cuenta activa de gastos'],
+  [{ id: 'any' }, 'No tienes permiso para editar gastos.'],
+])('%o is refused', async (change, reason) => {
+  await expect(saveGeneralExpense({ ...paper, ...change })).rejects.toThrow(reason);
+});
+
+test('The travel costs of a manifest follow its expenses, and their failure fails no save', async () => {
+  await signInWith(['gastos:editar', 'gastos:eliminar']);
+  const fuel = { ...paper, codigoCuentaContable: '519535' };
+  await layOut({
+    'manifiestos_entrega/m': { costoRuta: 103000 },
+    'gastos_generales/fuel': { ...fuel, manifiestoId: 'm', creadoPorId: 'driver' },
+    'gastos_generales/toll': { monto: 58000, codigoCuentaContable: '519585', manifiestoId: 'm' },
+  });
+  const costs = async () => (await stored('manifiestos_entrega/m'))?.costoRuta;
+  const logged = vi.spyOn(console, 'error').mockImplementation(() => {});
+
+  await fail({ call: 'write', how: 'refuse' });
+  await saveGeneralExpense({ ...fuel, id: 'fuel', monto: 70000, manifiestoId: '' });
+  expect(await costs()).toBe(128000);
+  expect((await stored('gastos_generales/fuel'))?.creadoPorId).toBe('driver');
+
+  await deleteExpense('toll');
+  expect(await costs()).toBe(70000);
+  await expect(saveGeneralExpense({ ...fuel, id: 'toll' })).rejects.toThrow('ya no existe');
+
+  for (const _ of [1, 2]) await fail({ call: 'write', how: 'refuse' });
+  expect((await saveGeneralExpense({ ...fuel, id: 'fuel' })).estado).toBe('GUARDADO');
+  expect(logged).toHaveBeenCalledWith(expect.stringContaining('manifiesto m'), expect.anything());
+  logged.mockRestore();
+});
