@@ -1,6 +1,5 @@
 import { type ComponentType, type LazyExoticComponent, lazy } from 'react';
 import type { RoleCategory } from '@/core/users/roleCategories';
-import type { EntregadorProps } from '@/deliverer/Entregador';
 import type { MerchandiserHomeProps } from '@/merchandiser/home/MerchandiserHome';
 import type { VendedorHomeProps } from '@/seller/VendedorHome';
 import type { SupervisorHomeProps } from '@/supervision/supervisor/SupervisorHome';
@@ -41,7 +40,10 @@ function roleHome<Props>(
 export const ROLE_HOMES = {
   vendedor: planned<VendedorHomeProps>('seller/VendedorHome'),
   mercaderista: planned<MerchandiserHomeProps>('merchandiser/home/MerchandiserHome'),
-  entregador: planned<EntregadorProps>('deliverer/Entregador'),
+  entregador: roleHome(
+    'Entregador',
+    async () => (await import('@/deliverer/Entregador')).Entregador,
+  ),
   supervisor: planned<SupervisorHomeProps>('supervision/supervisor/SupervisorHome'),
   admin: roleHome(
     'AdminDashboard',
