@@ -11,7 +11,7 @@ import { db } from '@/core/cloud/cloudClient';
 import { snapshotRecords } from '@/core/documents/snapshotRecords';
 
 /** The most values that one "in" filter takes. */
-const VALUES_A_QUERY = 30;
+export const VALUES_A_QUERY = 30;
 
 export interface WhereInOptions {
   /** Further filters of every query; no second "in". */

@@ -7,7 +7,7 @@ export interface Tab<Id extends string> {
   /** Of its icon and its bar; by its place in the row when not given. */
   color?: string;
   /** Things that wait behind the tab; none are shown for 0. */
-  count?: number;
+  count?: number | `${number}+`;
 }
 
 export interface TabMenuProps<Id extends string> {

@@ -1,0 +1,83 @@
+import { collection, doc, query, where } from 'firebase/firestore';
+import { db } from '@/core/cloud/cloudClient';
+import { requireDocumentId } from '@/core/documents/documentIds';
+import { VALUES_A_QUERY } from '@/core/documents/readWhereIn';
+import { sortNewestFirst } from '@/core/lists/sortNewestFirst';
+import { subscribeSharedSource, tenantSourceKey } from '@/core/live/sharedSources';
+import { readTimestampMillis } from '@/core/time/timestamps';
+import {
+  type CrmActividad,
+  type CrmCotizacion,
+  type CrmOportunidad,
+  readActivity,
+  readOpportunity,
+  readQuote,
+} from '@/supervision/crm/crmRecords';
+import { liveQuery, liveUnion } from '@/supervision/crm/liveRecords';
+
+export interface CrmCollection<T> {
+  name: string;
+  /** Lists are newest first by it. */
+  orderField: keyof T & string;
+  read(stored: unknown): T;
+}
+
+export const OPPORTUNITIES: CrmCollection<CrmOportunidad> = {
+  name: 'crm_oportunidades',
+  orderField: 'fecha_actualizacion',
+  read: readOpportunity,
+};
+
+export const ACTIVITIES: CrmCollection<CrmActividad> = {
+  name: 'crm_actividades',
+  orderField: 'createdAt',
+  read: readActivity,
+};
+
+export const QUOTES: CrmCollection<CrmCotizacion> = {
+  name: 'crm_cotizaciones',
+  orderField: 'createdAt',
+  read: readQuote,
+};
+
+export const crmDocument = ({ name }: { name: string }, id: string) =>
+  doc(db, name, requireDocumentId(id));
+
+/**
+ * Live list of a whole collection. Subscribers of one user share the query, which stays open for 90 seconds after the
+ * last one leaves. Returns the end of the subscription.
+ */
+export function subscribeCrmCollection<T>(
+  { name, orderField, read }: CrmCollection<T>,
+  onData: (rows: T[]) => void,
+): () => void {
+  return subscribeSharedSource<T[]>(
+    {
+      key: tenantSourceKey(`:crm:${name}:${orderField}:desc:all`),
+      initialData: [],
+      emitInitialData: false,
+      keepAliveMs: 90_000,
+      start: liveQuery(collection(db, name), read, {
+        orderField,
+        dropsOrder: ({ code }) => code === 'failed-precondition',
+      }),
+    },
+    onData,
+  );
+}
+
+/** Live list of the records in which any of the fields holds one of its ids; other records never reach the device. */
+export function subscribeScopedCrmRecords<T extends { id: string }>(
+  { name, orderField, read }: CrmCollection<T>,
+  idsByField: Readonly<Record<string, readonly string[]>>,
+  onData: (rows: T[]) => void,
+): () => void {
+  const sources = Object.entries(idsByField).flatMap(([field, ids]) =>
+    Array.from({ length: Math.ceil(ids.length / VALUES_A_QUERY) }, (_, slice) => {
+      const values = ids.slice(slice * VALUES_A_QUERY, (slice + 1) * VALUES_A_QUERY);
+      return liveQuery(query(collection(db, name), where(field, 'in', values)), read);
+    }),
+  );
+  const sort = (rows: T[]) => sortNewestFirst(rows, (row) => readTimestampMillis(row[orderField]));
+  return liveUnion(sources, sort)(onData);
+}

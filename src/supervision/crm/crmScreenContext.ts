@@ -1,0 +1,42 @@
+import { createContext, useContext } from 'react';
+import type { Cliente } from '@/clients/record/cliente';
+import type { Logro } from '@/kpi/dashboard/payroll/logro';
+import type { Oferta } from '@/offers/record/oferta';
+import type { Pedido } from '@/orders/record/orderRecord';
+import type { Producto } from '@/products/record/producto';
+import type { CrmActividad, CrmCotizacion, CrmOportunidad } from '@/supervision/crm/crmRecords';
+import type { ScopeMode } from '@/supervision/crm/crmScope';
+import type { CrmWriteContext } from '@/supervision/crm/crmWriteContext';
+
+/** What the CRM screen shares with its tabs. */
+export interface CrmScreen {
+  /** Its clients are those that the forms offer; its users are sorted by name. */
+  write: CrmWriteContext;
+  isMobile: boolean;
+  /** The user sees only the records of the host's scope. */
+  isRestricted: boolean;
+  /** Null for everybody but a supervisor. */
+  scopeMode: ScopeMode | null;
+  /** These three as the host hands them over. */
+  clientes: Cliente[];
+  pedidos: Pedido[];
+  catalogo: Producto[];
+  /** These three hold what scope and mode let through. */
+  opportunities: CrmOportunidad[];
+  activities: CrmActividad[];
+  quotes: CrmCotizacion[];
+  ofertas: Oferta[];
+  logros: Logro[];
+  loading: { opportunities: boolean; activities: boolean; ofertas: boolean };
+  /** Owner of new records: the actor for a supervisor, else empty texts. */
+  defaultOwner: { id: string; nombre: string };
+}
+
+export const CrmScreenContext = createContext<CrmScreen | null>(null);
+
+/** Only inside `CrmView`. */
+export function useCrmScreen(): CrmScreen {
+  const screen = useContext(CrmScreenContext);
+  if (!screen) throw new Error('useCrmScreen is used outside CrmView.');
+  return screen;
+}
