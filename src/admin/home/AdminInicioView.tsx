@@ -16,6 +16,7 @@ import type { VisitaCliente } from '@/routes/services/visitRecords';
 import type { Rol } from '@/settings/roles/rol';
 import { ViewIcon } from '@/shell/controls/ViewIcon';
 import type { ScreenId } from '@/shell/navigation/screenIds';
+import { useCrmNotifications } from '@/supervision/notifications/useCrmNotifications';
 import styles from './AdminInicioView.module.css';
 
 export interface AdminInicioViewProps {
@@ -43,6 +44,7 @@ export function AdminInicioView(props: AdminInicioViewProps) {
 
   const { indicators, monthGoal } = useHomeIndicators(definitions);
   const stats = useAdminHomeStats(orders, visits, monthGoal, isReady);
+  const { noLeidasCount } = useCrmNotifications();
   const isNarrow = useIsMobile();
   const isComplete = useDeferredSection();
 
@@ -61,6 +63,7 @@ export function AdminInicioView(props: AdminInicioViewProps) {
           userName={currentUser?.displayName || currentUser?.username || currentUser?.id || ''}
           roleId={currentUser?.roleId ?? ''}
           onSwitchRole={onSwitchRole}
+          crmUnreadCount={noLeidasCount}
         />
       )}
       <div className={`layout-page ${styles.content}`}>

@@ -7,6 +7,7 @@ import { isSideButtonActive } from '@/admin/registry/screenParents';
 import { ScreenHeader } from '@/shell/controls/ScreenHeader';
 import { ViewIcon } from '@/shell/controls/ViewIcon';
 import type { ScreenId } from '@/shell/navigation/screenIds';
+import { useCrmNotifications } from '@/supervision/notifications/useCrmNotifications';
 
 export interface AdminLayoutShellProps {
   dashboard: DashboardContext;
@@ -29,6 +30,7 @@ export function AdminLayoutShell({
 }: AdminLayoutShellProps) {
   const { props, permissions, navigation, esMovil } = dashboard;
   const { adminView } = props;
+  const { noLeidasCount } = useCrmNotifications();
   return (
     <div className="admin-layout-shell">
       <MenuDashboardRail
@@ -42,6 +44,7 @@ export function AdminLayoutShell({
         onSideMenuNavigate={navigation.onSideMenuNavigate}
         onLogout={props.onLogout}
         renderIcon={renderIcon}
+        crmUnreadCount={noLeidasCount}
       />
       <div className="admin-content-with-unified-header">
         {(showUnifiedHeader ?? !screensWithOwnHeader.has(adminView)) && (

@@ -10,6 +10,7 @@ import {
 } from '@/shell/app/homeProps';
 import { ROLE_HOMES } from '@/shell/app/roleHomes';
 import { SectionPlaceholderCard } from '@/shell/controls/SectionPlaceholderCard';
+import { CrmNotificationsProvider } from '@/supervision/notifications/CrmNotificationsProvider';
 
 export interface RoleHomeScreenProps {
   app: SignedInApplication;
@@ -34,7 +35,14 @@ export function RoleHomeScreen({ app, identity, frame }: RoleHomeScreenProps) {
       if (supervisor.Home) return <supervisor.Home {...supervisorHomeProps(app)} />;
       break;
     case 'admin':
-      if (admin.Home) return <admin.Home {...adminDashboardProps(app, frame)} />;
+      if (admin.Home) {
+        const props = adminDashboardProps(app, frame);
+        return (
+          <CrmNotificationsProvider currentUser={props.currentUser}>
+            <admin.Home {...props} />
+          </CrmNotificationsProvider>
+        );
+      }
       break;
   }
   return <SectionPlaceholderCard viewName={ROLE_HOMES[app.categoria].name} />;
