@@ -1,4 +1,5 @@
 import type { Company } from './kit/company';
+import { DeliveryRun } from './kit/deliveryRun';
 import { expect, journey } from './kit/journey';
 
 const order = (facturaNum: string, clienteId: string, total: number, qty: number) => ({
@@ -50,20 +51,6 @@ function layOutRun(company: Company) {
   };
 }
 
-const delivery = (
-  pedidoId: string,
-  estadoFinal: string,
-  [precio, asked, given]: [number, number, number],
-  recaudo: object = { monto: 0, metodo: 'NO_PAGO' },
-) => ({
-  pedidoId,
-  estadoFinal,
-  items: [
-    { sku: 'AR-1', nombre: 'Arroz', precio, cantidadSolicitada: asked, cantidadEntregada: given },
-  ],
-  recaudo,
-});
-
 journey('What went wrong on a run is settled, and the pay stays', async ({ company, arrive }) => {
   const { jorge, laura } = layOutRun(company);
   const office = await arrive();
@@ -74,19 +61,18 @@ journey('What went wrong on a run is settled, and the pay stays', async ({ compa
   await expect(tab).toHaveText('Novedades');
 
   const deliverer = await arrive('phone');
-  await deliverer.enterAs(jorge, '/journeys/pages/?page=PlainReads');
-  await deliverer.openPage('DeliveryRun', {
-    manifest: 'run-7',
-    deliveries: JSON.stringify([
-      delivery('A', 'ENTREGADO_TOTAL', [120_000, 1, 1], {
-        monto: 120_000,
-        metodo: 'TRANSFERENCIA',
-      }),
-      delivery('B', 'ENTREGADO_PARCIAL', [8000, 10, 6], { monto: 48_000, metodo: 'EFECTIVO' }),
-      delivery('C', 'NO_ENTREGADO', [150_500, 1, 0]),
-    ]),
-  });
-  await expect(deliverer.page.getByText('Run closed')).toBeVisible({ timeout: 20_000 });
+  const run = new DeliveryRun(deliverer);
+  await deliverer.enterAs(jorge);
+  await run.start();
+  await run.open('Tienda FV-4');
+  await run.press('Transfer', 'Nequi');
+  await run.collect('$120.000');
+  await run.open('Tienda FV-3');
+  await deliverer.page.getByLabel('Cantidad de Arroz').fill('6');
+  await run.press('Efectivo');
+  await run.collect('$48.000');
+  await run.sendBack('Tienda FV-2');
+  await run.close();
   expect(company.read('manifiestos_entrega/run-7')).toMatchObject({
     recaudoTotal: 168_000,
     recaudoEfectivoTotal: 48_000,

@@ -1,5 +1,7 @@
 import { readCalendarDate } from '@/core/calendar/calendarDates';
 import { toFiniteNumber } from '@/core/formatting/numbers';
+import { readOnce } from '@/core/functions/readOnce';
+import { rememberForList } from '@/core/lists/rememberForList';
 import { normalizeStatusCode } from '@/core/text/foldText';
 import { toTrimmedText } from '@/core/text/trimmedText';
 import { readTimestampMillis } from '@/core/time/timestamps';
@@ -75,6 +77,8 @@ const amounts = (montoOriginal: number, montoFinal: number) => ({
   montoAfectado: montoOriginal - montoFinal,
 });
 
+const outcomeCode = readOnce(normalizeStatusCode);
+
 const FAILED_OUTCOMES = ['RECHAZADO', 'NO_ENTREGADO'] as const;
 
 /** Several reasons of the deliverer's share one cause; the observation says which one it was. */
@@ -91,17 +95,17 @@ function applyIncidentReason(
 }
 
 /** One record for each order, outcome and local day: the latest. */
-function latestRecords(records: readonly StoredDeliveryRecord[]): StoredDeliveryRecord[] {
+const latestRecords = rememberForList((records: readonly StoredDeliveryRecord[]) => {
   const latest = new Map<string, StoredDeliveryRecord>();
   for (const record of records) {
-    if (normalizeStatusCode(record.estadoFinal) === 'ENTREGADO_TOTAL') continue;
+    if (outcomeCode(record.estadoFinal) === 'ENTREGADO_TOTAL') continue;
     const day = readCalendarDate(readIncidentDate(record.fecha).fecha);
-    const key = [record.pedidoId, normalizeStatusCode(record.estadoFinal), day].join('|');
+    const key = [record.pedidoId, outcomeCode(record.estadoFinal), day].join('|');
     const rival = latest.get(key);
     if (!rival || getDeliveryMillis(record) >= getDeliveryMillis(rival)) latest.set(key, record);
   }
   return [...latest.values()];
-}
+});
 
 function fromRecord(
   record: StoredDeliveryRecord,
@@ -109,11 +113,17 @@ function fromRecord(
   numbers: ManifestNumbers,
 ): NovedadEntrega {
   const { id, clienteId, clienteNombre, pedidoId, estadoFinal, observaciones } = record;
-  const failure = FAILED_OUTCOMES.find((outcome) => outcome === normalizeStatusCode(estadoFinal));
+  const failure = FAILED_OUTCOMES.find((outcome) => outcome === outcomeCode(estadoFinal));
   const items = failure ? applyIncidentReason(record.items, observaciones) : record.items;
   const causes = new Set(items.map((line) => line.causaNovedad));
   return {
-    ...{ id, clienteId, clienteNombre, pedidoId, estadoFinal, observaciones, items },
+    id,
+    clienteId,
+    clienteNombre,
+    pedidoId,
+    estadoFinal,
+    observaciones,
+    items,
     ...readIncidentDate(record.fecha),
     ...manifestOfIncident(record, order, numbers),
     ...amounts(worth(items, 'cantidadSolicitada'), worth(items, 'cantidadEntregada')),
@@ -133,7 +143,10 @@ function fromReturn(
 ): NovedadEntrega {
   const { id, clienteId, clienteNombre, pedidoId, montoTotal, montoDevuelto } = stored;
   return {
-    ...{ id, clienteId, clienteNombre, pedidoId },
+    id,
+    clienteId,
+    clienteNombre,
+    pedidoId,
     ...readIncidentDate(stored.fecha),
     ...manifestOfIncident(stored, order, numbers),
     origen: 'MANUAL',

@@ -73,17 +73,19 @@ function RangeBar({ report }: { report: LogisticsReport }) {
           onChangeStart={(start) => changeRange({ start })}
           onChangeEnd={(end) => changeRange({ end })}
         />
-        {DATE_PRESETS.map(({ label, period }) => (
-          <button
-            key={period}
-            type="button"
-            className={period === preset ? 'btn small primary' : 'btn small'}
-            aria-pressed={period === preset}
-            onClick={() => applyDatePreset(period)}
-          >
-            {label}
-          </button>
-        ))}
+        <div className={styles.presets}>
+          {DATE_PRESETS.map(({ label, period }) => (
+            <button
+              key={period}
+              type="button"
+              className={period === preset ? 'btn small primary' : 'btn small'}
+              aria-pressed={period === preset}
+              onClick={() => applyDatePreset(period)}
+            >
+              {label}
+            </button>
+          ))}
+        </div>
       </div>
       <small className="muted">Conectado con el modulo de entregas</small>
     </div>
