@@ -88,5 +88,14 @@ export function groupExpenseAccounts(accounts: readonly ExpenseAccount[]): Expen
   return [...groups.values()];
 }
 
+/** The chosen code while it is on offer, else the first one that is. */
+export function offeredCode(code: string, offered: readonly ExpenseAccount[]): string {
+  return (offered.find(({ codigo }) => codigo === code) ?? offered[0])?.codigo ?? '';
+}
+
+/** By code; older expenses and roles hold a name. */
+export const findExpenseAccount = (accounts: readonly ExpenseAccount[], key: string | undefined) =>
+  accounts.find(({ codigo, nombre }) => codigo === key || nombre === key);
+
 /** The account's name. */
 export const expenseAccountLabel = (account: ExpenseAccount): string => account.nombre;

@@ -73,3 +73,23 @@ test('The travel costs of a manifest follow its expenses, and their failure fail
   expect(logged).toHaveBeenCalledWith(expect.stringContaining('manifiesto m'), expect.anything());
   logged.mockRestore();
 });
+
+test('A role that is limited to some accounts touches no others', async () => {
+  const { id } = await signInWith(['gastos:crear']);
+  await layOut({
+    [`roles/${(await stored(`usuarios/${id}`))?.roleId}`]: {
+      permissions: ['gastos:crear', 'gastos:editar', 'gastos:ver_por_cuenta'],
+      expenseAccounts: ['Útiles, papelería y fotocopias'],
+    },
+  });
+  expect((await saveGeneralExpense({ ...paper, monto: 1 })).estado).toBe('GUARDADO');
+  const disguised = {
+    codigoCuentaContable: '519535',
+    cuentaContable: 'Útiles, papelería y fotocopias',
+  };
+  for (const change of [disguised, { id: 'fuel' }]) {
+    await expect(saveGeneralExpense({ ...paper, ...change })).rejects.toThrow(
+      'no tiene autorizada',
+    );
+  }
+});

@@ -1,0 +1,52 @@
+import {
+  collection,
+  doc,
+  getAggregateFromServer,
+  getDoc,
+  query,
+  sum,
+  where,
+} from 'firebase/firestore';
+import { db } from '@/core/cloud/cloudClient';
+import { parseExpenseAmount } from '@/finance/expenses/list/expenseClassification';
+import { formatExpensePesos } from '@/finance/expenses/list/expenseTexts';
+import type { ExpenseInput, GastoGeneral } from '@/finance/expenses/record/expenseRecord';
+import {
+  getAccountMonthlyBudget,
+  getMonthDateRange,
+  normalizeMonthlyBudgets,
+} from '@/finance/planning/monthlyBudget';
+
+/** By everybody, on expenses that carry the code. */
+async function readSpent(code: string, month: string): Promise<number> {
+  const range = getMonthDateRange(month);
+  if (!range) return 0;
+  const expenses = query(
+    collection(db, 'gastos_generales'),
+    where('codigoCuentaContable', '==', code),
+    where('fecha', '>=', range.start),
+    where('fecha', '<=', range.end),
+  );
+  return (await getAggregateFromServer(expenses, { spent: sum('monto') })).data().spent;
+}
+
+/** Why the expense doesn't fit into its account's budget of the month; "" when it does, or without a budget. */
+export async function findBudgetRefusal(
+  { fecha, monto, codigoCuentaContable: code = '' }: ExpenseInput,
+  edited: GastoGeneral | null,
+): Promise<string> {
+  const month = fecha.slice(0, 7);
+  const stored = await getDoc(doc(db, 'configuracion', 'presupuestos_mensuales'));
+  const budget = getAccountMonthlyBudget(normalizeMonthlyBudgets(stored.data()), month, code);
+  if (!budget.configurado) return '';
+
+  const isInSum = edited?.codigoCuentaContable === code && edited.fecha.startsWith(month);
+  const own = isInSum ? parseExpenseAmount(edited.monto) : 0;
+  const others = Math.max(0, (await readSpent(code, month)) - own);
+  if (others + monto <= budget.monto) return '';
+  return [
+    `Esta cuenta supera su presupuesto mensual. Disponible: ${formatExpensePesos(Math.max(0, budget.monto - others))}`,
+    `Intentas registrar: ${formatExpensePesos(monto)}`,
+    `Presupuesto: ${formatExpensePesos(budget.monto)}`,
+  ].join(' | ');
+}

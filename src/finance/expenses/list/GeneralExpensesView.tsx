@@ -1,0 +1,93 @@
+import { useState } from 'react';
+import { isSupplier } from '@/clients/contact-field/contactSearch';
+import type { Cliente } from '@/clients/record/cliente';
+import { confirmAction, showErrorAlert } from '@/core/messages/alertService';
+import type { Usuario } from '@/core/users/userRecords';
+import { useExpenseAccounts } from '@/finance/expenses/accounts/useExpenseAccounts';
+import { GeneralExpenseForm } from '@/finance/expenses/form/GeneralExpenseForm';
+import { useExpenseDraft } from '@/finance/expenses/form/useExpenseDraft';
+import { ExpenseDistributionCard } from '@/finance/expenses/list/ExpenseDistributionCard';
+import { ExpenseFilterBar } from '@/finance/expenses/list/ExpenseFilterBar';
+import type { ExpenseActions } from '@/finance/expenses/list/ExpenseRow';
+import { ExpenseTable } from '@/finance/expenses/list/ExpenseTable';
+import { ExpenseTotalCard } from '@/finance/expenses/list/ExpenseTotalCard';
+import { ExpenseWalletDialog } from '@/finance/expenses/list/ExpenseWalletDialog';
+import { expenseAccessOf, selectableAccountsOf } from '@/finance/expenses/list/expenseAccess';
+import { useExpenseList } from '@/finance/expenses/list/useExpenseList';
+import type { GastoGeneral } from '@/finance/expenses/record/expenseRecord';
+import { deleteExpense } from '@/finance/expenses/record/expenseService';
+import type { Rol } from '@/settings/roles/rol';
+import { ScreenHeader } from '@/shell/controls/ScreenHeader';
+import { ViewIcon } from '@/shell/controls/ViewIcon';
+import styles from './ExpenseCards.module.css';
+
+export interface GeneralExpensesViewProps {
+  currentUser: Pick<Usuario, 'id' | 'username' | 'roleId'>;
+  roles: Rol[];
+  /** The company's NIT; picks its chart of accounts. */
+  nit: string | undefined;
+  contactsSource: Cliente[];
+  /** Opens the indicators of a payee with the expenses of the period. */
+  onViewProvider(beneficiario: string, gastos: GastoGeneral[]): void;
+}
+
+export function GeneralExpensesView(props: GeneralExpensesViewProps) {
+  const { currentUser, contactsSource } = props;
+  const access = expenseAccessOf(currentUser.roleId, props.roles);
+  const { accounts, isLoaded: accountsLoaded } = useExpenseAccounts(props.nit ?? '');
+  const selectableAccounts = selectableAccountsOf(accounts, access);
+  const suppliers = contactsSource.filter(isSupplier);
+  const list = useExpenseList({ access, accounts, accountsLoaded, suppliers });
+  const form = useExpenseDraft(selectableAccounts);
+  const [inWalletDialog, setInWalletDialog] = useState<GastoGeneral | null>(null);
+
+  const remove = async ({ id }: GastoGeneral) => {
+    try {
+      await deleteExpense(id);
+      form.forget(id);
+    } catch (error) {
+      console.error('No fue posible eliminar el gasto.', error);
+      showErrorAlert('No se pudo eliminar el gasto.');
+    }
+  };
+  const actions: ExpenseActions = {
+    viewProvider: ({ beneficiario }) => props.onViewProvider(beneficiario ?? '', list.expenses),
+    changeWallet: setInWalletDialog,
+    edit: form.take,
+    remove: (expense) => confirmAction('¿Eliminar?', () => remove(expense)),
+  };
+
+  return (
+    <div className="view-container layout-page">
+      <ScreenHeader
+        icon={<ViewIcon name="GASTOS_GENERALES" />}
+        color="#6366f1"
+        title="Gestion de Gastos"
+        subtitle="Control financiero y contable"
+      />
+      <ExpenseFilterBar list={list} />
+      <div className={styles.cards}>
+        <ExpenseTotalCard listing={list.listing} isKnown={!list.isLoading && !list.error} />
+        <ExpenseDistributionCard shares={list.listing.shares} />
+        <GeneralExpenseForm
+          form={form}
+          access={access}
+          currentUser={currentUser}
+          accounts={selectableAccounts}
+          contactsSource={contactsSource}
+          onAccountMoved={list.followMovedExpense}
+        />
+      </div>
+      <ExpenseTable
+        list={list}
+        suppliers={suppliers}
+        accounts={accounts}
+        access={access}
+        actions={actions}
+      />
+      {inWalletDialog && (
+        <ExpenseWalletDialog expense={inWalletDialog} onClose={() => setInWalletDialog(null)} />
+      )}
+    </div>
+  );
+}
