@@ -1,9 +1,12 @@
+import { todayLocalISODate } from '@/core/calendar/calendarDates';
 import type { RetoAsignado } from '@/offers/goals/generalGoals';
 import type { BeneficioOferta } from '@/offers/mechanics/beneficioOferta';
 import type { ReglaActivacion, RuleCombination } from '@/offers/record/activationRules';
 import type { Oferta } from '@/offers/record/oferta';
-import type { LimiteUso } from '@/offers/record/usageLimits';
+import { readOfferBenefit } from '@/offers/record/offerBenefit';
+import { type LimiteUso, readUsageLimits } from '@/offers/record/usageLimits';
 import type { StrategyGroupId } from '@/offers/strategies/strategyTemplates';
+import type { Producto } from '@/products/record/producto';
 
 /**
  * The plan form. It always carries the fields below; any other field of a plan is there once a control has set it,
@@ -38,4 +41,42 @@ export interface PlanFormState extends Partial<Oferta> {
 /** A control's change event, or a hand-made one: `name` is a field of the form. */
 export interface PlanFieldChange {
   target: { name: string; value: unknown };
+}
+
+/** Never takes `condiciones`, comments, strategy, guide or CRM sheet: a save leaves those as stored. */
+export function formFromPlan(plan: Partial<Oferta>): PlanFormState {
+  const { condiciones } = plan;
+  return {
+    id: plan.id,
+    nombre: plan.nombre ?? '',
+    tipo: plan.tipo ?? '',
+    activo: Boolean(plan.activo),
+    url_imagen: plan.url_imagen ?? '',
+    descripcion: plan.descripcion ?? '',
+    etiqueta: plan.etiqueta ?? '',
+    fecha_inicio: plan.fecha_inicio || todayLocalISODate(),
+    fecha_fin: plan.fecha_fin ?? '',
+    combinable: plan.combinable ?? true,
+    porcentajeDescuento: String(plan.porcentajeDescuento ?? ''),
+    skuObsequio: plan.skuObsequio ?? '',
+    skuCombo1: condiciones?.skus?.[0] ?? '',
+    skuCombo2: condiciones?.skus?.[1] ?? '',
+    precioFijoSKU: String(condiciones?.precioFijo ?? ''),
+    precioCombo: '',
+    regla_activacion: plan.regla_activacion ?? [],
+    operadorRegla: plan.operadorRegla || 'AND',
+    limite_uso: readUsageLimits(plan),
+    ofertasIncompatibles: plan.ofertasIncompatibles ?? [],
+    retosAsignados: plan.retosAsignados ?? [],
+    beneficio: readOfferBenefit(plan),
+    grupo: plan.grupo ?? '',
+  };
+}
+
+export function emptyPlanForm(catalogo: readonly Producto[]): PlanFormState {
+  const skus = catalogo.slice(0, 2).map(({ sku }) => sku);
+  return {
+    ...formFromPlan({ tipo: 'DOCENA_13', activo: true, condiciones: { skus } }),
+    precioFijoSKU: undefined,
+  };
 }

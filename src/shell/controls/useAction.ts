@@ -18,8 +18,8 @@ export interface Action {
 
 /** An alert for the person, and a line in the console that says where it happened. */
 export const alertAndLog =
-  (text: string, logLine: string): FailureNotice =>
-  (error) => {
+  (text: string, logLine: string) =>
+  (error: unknown): void => {
     console.error(logLine, error);
     showErrorAlert(text);
   };

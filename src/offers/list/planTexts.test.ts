@@ -1,0 +1,50 @@
+import { expect, test } from 'vitest';
+import { mainActionText } from '@/offers/list/mainActionText';
+import { planHeading } from '@/offers/list/planHeading';
+import { ruleText } from '@/offers/list/planTermTexts';
+import type { ReglaActivacion } from '@/offers/record/activationRules';
+import type { Oferta } from '@/offers/record/oferta';
+import { aProduct } from '@/testing/sampleRecords';
+
+test.each<[Partial<Oferta>, string]>([
+  [{ beneficios_cliente: 'x'.repeat(50), descripcion: 'otra' }, 'x'.repeat(50)],
+  [{ descripcion: 'x'.repeat(51) }, `${'x'.repeat(50)}...`],
+  [{ tipo: 'DESCUENTO_PRODUCTO' }, '0% de Descuento.'],
+  [
+    { tipo: 'COMBO', beneficio: { precio_combo: { ibague: 0, tolima: 900, huila: 800 } } },
+    'Precio fijo: $800.',
+  ],
+  [{ tipo: 'COMBO_CANDADO' }, 'Ver detalle'],
+])('the list says of %j: %s', (plan, text) => {
+  expect(mainActionText({ id: 'p', ...plan })).toBe(text);
+});
+
+test.each<[string, ReglaActivacion['valor'], string]>([
+  ['SKU_MIN_QTY', { sku: 'A', cantidad: 2 }, 'Producto: Cantidad Mínima: >= 2 unid. de Arroz'],
+  ['CLIENTE_SEGMENTO', 7, 'Segmento: Oro'],
+  ['CLIENTE_SEGMENTO', ['7'], 'Segmento: Oro'],
+  ['CLIENTE_SEGMENTO', ['7', '8'], 'Segmento: 7,8'],
+  ['CLIENTE_CANAL', '7', 'Canal: 7'],
+  ['CLIENTE_NUEVO', 30, 'Cliente: Antigüedad: Máx. 30 días'],
+  ['PEDIDO_MIN_ITEMS', 3, 'PEDIDO_MIN_ITEMS: >= 3'],
+])('the rule %s with %j', (criterio, valor, text) => {
+  const lists = {
+    catalogo: [aProduct({ sku: 'A', nombre: 'Arroz' })],
+    segmentos: [{ id: '7', nombre: 'Oro' }],
+  };
+  expect(ruleText({ criterio, operador: '>=', valor }, lists)).toBe(text);
+});
+
+test('the detail is headed by the strategy, and an unknown one does not fall back to the type', () => {
+  const plan = { id: 'p', nombre: 'Arroz', tipo: 'DOCENA_13' };
+  expect(planHeading(plan)).toMatchObject({
+    title: 'Docena del 13',
+    subtitle: 'Ataque de Liquidez',
+  });
+  expect(planHeading({ ...plan, estrategia_id: 'OTRA' })).toEqual({
+    title: 'Arroz',
+    subtitle: 'Estrategia Comercial',
+    icon: 'target',
+    accent: '#6366F1',
+  });
+});

@@ -1,0 +1,71 @@
+import { isRecord } from '@/core/documents/fieldKinds';
+import { formFromPlan, type PlanFormState } from '@/offers/plan/planForm';
+import type { Oferta } from '@/offers/record/oferta';
+
+/** A plan in the form. */
+export interface PlanEditing {
+  plan: Oferta;
+  form: PlanFormState;
+  /** The form as it was loaded. */
+  opened: PlanFormState;
+}
+
+export function startEditing(plan: Oferta): PlanEditing {
+  const form = formFromPlan(plan);
+  return { plan, form, opened: form };
+}
+
+/** What section editors and the benefits dialog work on: the plan with what was typed since. */
+export function planWithForm(plan: Oferta, form: PlanFormState): Oferta {
+  return { ...plan, ...form, id: plan.id };
+}
+
+/** The fields of `record` that are, or are not, the very values of `other`. */
+function fieldsCompared(
+  record: Partial<Oferta>,
+  other: Partial<Oferta>,
+  keep: 'same' | 'different',
+) {
+  const others = new Map(Object.entries(other));
+  return Object.entries(record).filter(
+    ([name, value]) => (others.has(name) && others.get(name) === value) === (keep === 'same'),
+  );
+}
+
+/** Of what an editor hands back, only the fields that differ go into plan and form. */
+export function withSectionResult(
+  { plan, form, opened }: PlanEditing,
+  result: Partial<Oferta>,
+): PlanEditing {
+  const shown = planWithForm(plan, form);
+  const changes: Partial<Oferta> = Object.fromEntries(fieldsCompared(result, shown, 'different'));
+  const changed = { ...shown, ...changes };
+  return {
+    plan: { ...plan, ...changes },
+    form: {
+      ...form,
+      ...changes,
+      ...formFromPlan(changed),
+      fecha_inicio: changed.fecha_inicio ?? '',
+    },
+    opened,
+  };
+}
+
+/**
+ * The form's record for a plan that is listed. Fields that nobody touched take their present values, so that a save
+ * doesn't undo what a colleague has changed meanwhile; an untouched older map of limits stays stored.
+ */
+export function recordForUpdate(
+  record: Partial<Oferta>,
+  opened: Partial<Oferta>,
+  listed: Oferta,
+): Partial<Oferta> {
+  const present = new Map(Object.entries(formFromPlan(listed)));
+  if (isRecord(listed.limite_uso)) present.set('limite_uso', listed.limite_uso);
+  const untouched = fieldsCompared(record, opened, 'same').map(([name]) => [
+    name,
+    present.get(name),
+  ]);
+  return { ...record, ...Object.fromEntries(untouched) };
+}
