@@ -32,6 +32,7 @@ const TASKS: Task[] = [
     ...sum,
   },
   { what: 'Opening the clients', press: [/^contactos$/i], shows: sixRows, ...sum },
+  { what: 'Opening the action plans', press: [/^accion$/i], shows: sixRows, ...sum },
   { what: 'Opening the products', press: [/^productos$/i], shows: sixRows, ...sum },
   {
     what: 'Opening the cost audit',

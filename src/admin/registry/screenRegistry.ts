@@ -139,8 +139,8 @@ export const adminScreens: { readonly [Id in KnownScreenId]: AdminScreen<ScreenP
   CLIENTE_KPI: kpiDashboard,
   PROVEEDOR_KPI: kpiDashboard,
   DATA_ENTRY: shipped(ManualKpiEntryForm),
-  CRM: planned('supervision/crm/CrmView'),
-  OFERTAS: planned('offers/screen/ActionPlansView'),
+  CRM: fetched(async () => (await import('@/supervision/crm/CrmView')).CrmView),
+  OFERTAS: fetched(async () => (await import('@/offers/screen/ActionPlansView')).ActionPlansView),
   VENTAS_LIST: planned('kpi/dashboard/sales-view/SalesKpiView'),
   PEDIDOS_LIST: fetched(async () => (await import('@/orders/list/PedidosList')).PedidosList),
   PEDIDOS_IMPORT: fetched(
@@ -184,8 +184,13 @@ export const adminScreens: { readonly [Id in KnownScreenId]: AdminScreen<ScreenP
   CONTABILIDAD: planned('accounting/screen/shell/AccountingView'),
   UTILIDAD: planned('finance/profitability/FinancialSummaryView'),
   FLUJO_DE_CAJA: planned('finance/profitability/CashFlowView'),
-  GASTOS_REGISTRO: planned('finance/expenses/terminal/ExpenseTerminalView'),
-  GASTOS_GENERALES: planned('finance/expenses/list/GeneralExpensesView'),
+  GASTOS_REGISTRO: fetched(
+    async () =>
+      (await import('@/finance/expenses/terminal/ExpenseTerminalView')).ExpenseTerminalView,
+  ),
+  GASTOS_GENERALES: fetched(
+    async () => (await import('@/finance/expenses/list/GeneralExpensesView')).GeneralExpensesView,
+  ),
   MERCANCIA_CARGA: purchaseForm,
   FACTURA_COMPRA_VIEW: purchaseForm,
   COMPRAS_REPORTES_LIST: planned('purchasing/screens/invoices-report/PurchaseInvoicesReport'),
