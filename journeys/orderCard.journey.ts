@@ -1,5 +1,6 @@
 import type { Page } from 'playwright';
 import { expect, journey } from './kit/journey';
+import { aRoute, openOrderOf, SELLER_KEYS } from './kit/sellerDay';
 
 /** One finger, from a point on a way that it takes in steps, as a real screen reports it. */
 async function drag(page: Page, from: [number, number], by: [number, number]): Promise<void> {
@@ -14,7 +15,7 @@ async function drag(page: Page, from: [number, number], by: [number, number]): P
 }
 
 journey('a seller puts an order together on a phone', async ({ company, cloud, arrive }) => {
-  company.role('vendedor', ['pedidos:crear', 'ventas:ver']);
+  company.role('vendedor', SELLER_KEYS);
   const laura = company.user({ id: 'u-1', name: 'Laura Gómez', roleId: 'vendedor' });
   const product = (sku: string, nombre: string, precio: number, more = {}) => ({
     [`productos/${sku}`]: {
@@ -41,7 +42,12 @@ journey('a seller puts an order together on a phone', async ({ company, cloud, a
       ciudad: 'Ibagué',
       barrio: 'Calambeo',
       celular: '310 555 0142',
+      gps_url: 'https://maps.google.com/?q=4.44,-75.23',
     },
+    'configuracion/listasPrecios': {
+      items: [{ id: 'tat', nombre: 'Tienda a tienda', activa: true }],
+    },
+    'rutas_optimizadas/hoy': aRoute(laura, '2026-06-10', ['C-1']),
     'configuracion/maestroNumeraciones': {
       numeraciones: [
         { id: 'n-1', prefijo: 'FV-', numInicial: 1, numFinal: 999, siguienteNum: 10, activa: true },
@@ -52,7 +58,7 @@ journey('a seller puts an order together on a phone', async ({ company, cloud, a
   const person = await arrive('phone');
   const { page } = person;
   await person.enterAs(laura);
-  await person.openPage('SaleForm', { client: 'C-1' });
+  await openOrderOf(page, 'Minimercado El Roble');
 
   const summary = page.getByRole('heading', { name: 'Minimercado El Roble' });
   const search = page.getByRole('textbox', { name: 'Buscar productos' });
@@ -114,12 +120,15 @@ journey('a seller puts an order together on a phone', async ({ company, cloud, a
   await page.getByRole('button', { name: 'Borrar búsqueda de producto' }).tap();
   await expect(summary).toBeVisible();
 
-  const invoice = await page.getByRole('button', { name: 'FACTURAR' }).boundingBox();
+  const invoice = await page
+    .getByRole('article')
+    .getByRole('button', { name: 'FACTURAR' })
+    .boundingBox();
   if (!invoice) throw new Error('"FACTURAR" is out of sight.');
   const [x, y] = [invoice.x + 20, invoice.y + 20];
   await page.touchscreen.tap(x, y);
   await page.touchscreen.tap(x, y);
-  await expect(page.getByText('FV-10')).toBeVisible();
+  await person.confirm('Factura FV-10 guardada');
   expect(cloud.calls('crearPedidoSeguro')).toHaveLength(1);
   expect(company.list('pedidos')).toMatchObject([{ clienteId: 'C-1', total: 45_700 }]);
   await person.picture('6 saved');

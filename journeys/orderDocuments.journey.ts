@@ -1,7 +1,8 @@
 import { readFile } from 'node:fs/promises';
-import type { Page } from 'playwright';
 import { expect, journey } from './kit/journey';
 import type { Person } from './kit/person';
+import { keepPrints } from './kit/prints';
+import { aRoute, aShop, openOrderOf, pressInBar, SELLER_KEYS } from './kit/sellerDay';
 
 const LOGO =
   "data:image/svg+xml,%3Csvg xmlns='http://www.w3.org/2000/svg' width='120' height='30'%3E%3Crect width='120' height='30' fill='%231e40af'/%3E%3C/svg%3E";
@@ -53,17 +54,6 @@ const order = (facturaNum: string, more: object) => ({
   total: 59_000,
   ...more,
 });
-
-/** Print dialogs open no window here: what would be printed is kept instead. */
-async function keepPrints(page: Page): Promise<() => Promise<string[]>> {
-  await page.addInitScript(() => {
-    const top = window.top as Window & { printed?: string[] };
-    window.print = () => {
-      top.printed = [...(top.printed ?? []), document.documentElement.outerHTML];
-    };
-  });
-  return () => page.evaluate(() => (window as Window & { printed?: string[] }).printed ?? []);
-}
 
 /** Shows a printed page as a sheet of paper would, and gives the number of its pages. */
 async function lookAtPrint(person: Person, html: string, name: string): Promise<number> {
@@ -174,13 +164,24 @@ journey(
 journey(
   'A return takes its value off the order and stays out of stock',
   async ({ company, arrive }) => {
-    company.role('oficina', ['admin:full_access']);
-    const laura = company.user({ id: 'u-1', name: 'Laura Gómez', roleId: 'oficina' });
+    company.role('vendedor', SELLER_KEYS);
+    const laura = company.user({ id: 'u-1', name: 'Laura Gómez', roleId: 'vendedor' });
     const items = [{ ...galletas, unidades: 10, qty: 10, precio: 10_000, subtotal: 100_000 }];
-    company.store({ ...documents, 'pedidos/1': order('FV-1', { items, total: 100_000 }) });
+    company.store({
+      ...documents,
+      ...aShop('C-1', 'Tienda Doña Ana'),
+      'configuracion/listasPrecios': {
+        items: [{ id: 'GENERAL', nombre: 'General', activa: true }],
+      },
+      'rutas_optimizadas/hoy': aRoute(laura, '2026-06-10', ['C-1']),
+      'pedidos/1': order('FV-1', { items, total: 100_000, fecha: '2026-06-10', vendedorId: 'u-1' }),
+    });
     const person = await arrive('phone');
     const { page } = person;
-    await person.enterAs(laura, '/journeys/pages/?page=OrderReturns&order=1');
+    await person.enterAs(laura);
+    await openOrderOf(page, 'Tienda Doña Ana');
+    await page.getByRole('button', { name: 'EDITAR', exact: true }).click();
+    await pressInBar(page, 'CAMBIO');
 
     const stage = async (units: number) => {
       await page.getByPlaceholder('Buscar').fill('sham');
@@ -207,15 +208,19 @@ journey(
     await processReturn();
     await expect(notice).toContainText('2 unidad(es) en mal estado no ingresarán al inventario.');
     await readOn();
-    await expect(page.getByText('2 líneas, total 86000.')).toBeVisible();
+    await expect(page.getByText('Total Final').locator('..')).toContainText('86.000');
 
+    await pressInBar(page, 'CAMBIO');
     await stage(3);
     await processReturn();
     await expect(notice).toContainText('17.200');
     await readOn();
 
-    await page.getByRole('button', { name: 'Guardar pedido' }).click();
-    await expect(page.getByText('Guardado')).toBeVisible();
+    await pressInBar(page, 'FACTURAR');
+    await page.getByRole('button', { name: 'ACTUALIZAR FACTURA' }).click();
+    await person.confirm('Factura FV-1 actualizada');
+    await page.reload();
+    await expect(page.getByText('NO REINTEGRA INVENTARIO')).toBeVisible();
     const returned = { precio: -7000, unidades: 2, subtotal: -14_000, reintegrarInventario: false };
     expect(company.read('pedidos/1')).toMatchObject({ items: [{}, returned], total: 86_000 });
     expect(company.read('productos/SH-001')).toMatchObject({ stock_disponible: 50 });

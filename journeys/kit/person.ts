@@ -38,6 +38,7 @@ export class Person {
   /** Console, uncaught errors and requests that failed, in the order of their time. */
   readonly #log: string[] = [];
   readonly #expectedErrors: RegExp[] = [];
+  #origin = '';
 
   private constructor(
     readonly page: Page,
@@ -83,7 +84,12 @@ export class Person {
 
   /** Opens a place of the application. */
   async goTo(path = '/'): Promise<void> {
-    await this.page.goto(path);
+    await this.page.goto(this.#origin + path);
+  }
+
+  /** From now on at a host on which the application installs its worker, and so starts without a connection. */
+  useInstallingHost(): void {
+    this.#origin = this.setup.address.replace('127.0.0.1', 'solvane.localhost');
   }
 
   /** Opens the page of journeys/pages/ that hosts a single component. */
