@@ -57,6 +57,7 @@ export function hexToRgba(color: string, alpha = 0.12): string {
 export function accountColorStyle(color: string = NEUTRAL_ACCOUNT_COLOR) {
   return {
     color: `color-mix(in srgb, ${color} 70%, var(--ink))`,
-    backgroundColor: hexToRgba(color),
+    // Over white, whatever it stands on.
+    background: `linear-gradient(${hexToRgba(color)} 0 0) var(--card)`,
   };
 }

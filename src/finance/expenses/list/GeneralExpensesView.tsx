@@ -75,6 +75,7 @@ export function GeneralExpensesView(props: GeneralExpensesViewProps) {
           currentUser={currentUser}
           accounts={selectableAccounts}
           contactsSource={contactsSource}
+          accountsLoaded={accountsLoaded}
           onAccountMoved={list.followMovedExpense}
         />
       </div>

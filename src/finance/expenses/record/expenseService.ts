@@ -1,7 +1,8 @@
-import { deleteDoc, doc, getDoc, updateDoc } from 'firebase/firestore';
+import { deleteDoc, doc, getDoc } from 'firebase/firestore';
 import { db } from '@/core/cloud/cloudClient';
 import { callFunction } from '@/core/documents/callables';
 import { requireDocumentId } from '@/core/documents/documentIds';
+import { transact } from '@/core/documents/transactions';
 import { getErrorText } from '@/core/messages/errorText';
 import { firstFilledText, toTrimmedText } from '@/core/text/trimmedText';
 import { recomputeManifestTravelCosts } from '@/dispatch/manifests/manifestRecompute';
@@ -49,6 +50,9 @@ export async function deleteExpense(expenseId: string): Promise<void> {
   await refreshTravelCosts(toTrimmedText(stored.get('manifiestoId')));
 }
 
+/** Fails without a connection: a write that waited for one would hold its dialog open. */
 export async function changeExpenseWallet(expenseId: string, wallet: WalletId): Promise<void> {
-  await updateDoc(expenseDocument(expenseId), { wallet });
+  await transact(async (transaction) => {
+    transaction.update(expenseDocument(expenseId), { wallet });
+  });
 }

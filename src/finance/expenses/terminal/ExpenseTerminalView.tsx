@@ -48,6 +48,7 @@ export function ExpenseTerminalView(props: ExpenseTerminalViewProps) {
           currentUser={currentUser}
           accounts={selectableAccountsOf(accounts, access)}
           contactsSource={props.contactsSource}
+          accountsLoaded={isLoaded}
           onSaved={showSaved}
         />
         <DayExpensesCard list={list} accounts={accounts} />

@@ -25,6 +25,7 @@ export function TerminalAmountField({ digits, onChange }: TerminalAmountFieldPro
         style={{ '--filled': `${(amount * 100) / max}%` }}
         type="range"
         aria-label="Ajustar monto del gasto"
+        min={0}
         max={max}
         step={step}
         value={amount}
