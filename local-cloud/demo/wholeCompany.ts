@@ -8,6 +8,12 @@ import { layOutManualReturns } from './manualReturns';
 import { demoActivities } from './material/activities';
 import { demoCoachings, demoShopAudits } from './material/audits';
 import { answeredCoachingQuestions, answeredShopQuestions } from './material/checklists';
+import {
+  DEMO_ACHIEVEMENT,
+  demoCampaign,
+  demoNotifications,
+  demoQuotes,
+} from './material/crmFollowUp';
 import { demoExpenses, demoOldExpense } from './material/expenses';
 import { demoFreeShops, NO_ZONE } from './material/freeShops';
 import { demoInterventions, demoPerformanceLogs } from './material/interventions';
@@ -161,7 +167,7 @@ function layOutMoney({ calendar, records, scale }: DemoWorld): void {
 }
 
 /** Supervision, customer work, tasks and support. */
-function layOutOfficeWork({ calendar, records }: DemoWorld): void {
+function layOutOfficeWork({ calendar, records, files }: DemoWorld): void {
   records.putAll('registros_auditorias', demoShopAudits(calendar, answeredShopQuestions));
   records.putAll('registros_auditorias', demoCoachings(calendar, answeredCoachingQuestions));
   records.putAll('resumenes_diarios', demoInterventions(calendar));
@@ -169,6 +175,10 @@ function layOutOfficeWork({ calendar, records }: DemoWorld): void {
   records.putAll('crm_oportunidades', demoOpportunities(calendar));
   records.putAll('crm_actividades', demoActivities(calendar));
   records.putAll('crm_tareas', demoTasks(calendar));
+  records.putAll('crm_oportunidades', demoCampaign(calendar, files.clients));
+  records.putAll('crm_cotizaciones', demoQuotes(calendar));
+  records.putAll('crm_notificaciones', demoNotifications(calendar));
+  records.put('logros', DEMO_ACHIEVEMENT);
   records.putAll('soporte_incidencias', demoKnownIssues(calendar));
   for (const { ticket, messages } of demoTickets(calendar)) {
     records.put('soporte_tickets', ticket);

@@ -1,4 +1,3 @@
-import type { CrmViewProps } from '@/supervision/crm/CrmView';
 import { onDemandView } from './onDemandView';
 
 /** The module of a file that may not be there yet. */
@@ -38,7 +37,7 @@ export const SELLER_VIEWS = {
     'Incentivos',
     async () => (await import('@/merchandiser/panels/MyIncentivesView')).MyIncentivesView,
   ),
-  CrmView: onDemandView<CrmViewProps>('CRM', async () => undefined),
+  CrmView: onDemandView('CRM', async () => (await import('@/supervision/crm/CrmView')).CrmView),
   OfferDetailModal: onDemandView(
     'Oferta',
     async () => (await import('@/offers/list/OfferDetailModal')).OfferDetailModal,

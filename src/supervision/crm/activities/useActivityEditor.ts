@@ -15,7 +15,7 @@ import { findLinkedMerchandiserVisit } from '@/supervision/crm/activities/linked
 import { resolveActivity } from '@/supervision/crm/activities/resolveActivity';
 import { saveActivity } from '@/supervision/crm/activityService';
 import { findMissingClientOrTitle } from '@/supervision/crm/clientAndTitle';
-import type { CrmActividad, VisitState } from '@/supervision/crm/crmRecords';
+import type { CrmActividad } from '@/supervision/crm/crmRecords';
 import { useCrmScreen } from '@/supervision/crm/crmScreenContext';
 
 /** The state of one opening of the activity form; `stored` is null for a new activity. */
@@ -66,7 +66,7 @@ export function useActivityEditor(stored: CrmActividad | null, onSaved: () => vo
       setTime(next.time);
       change({ fecha: next.day && `${next.day}T${next.time || '00:00'}` });
     },
-    chooseState(state: VisitState) {
+    chooseState(state: string) {
       setIsStateChosen(true);
       change(inVisitState(state));
     },

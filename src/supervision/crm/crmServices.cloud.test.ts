@@ -1,0 +1,128 @@
+import { expect, test } from 'vitest';
+import {
+  type ActivityFormValues,
+  newActivityForm,
+  toActivityForm,
+} from '@/supervision/crm/activities/activityForm';
+import { resolveActivity } from '@/supervision/crm/activities/resolveActivity';
+import { completeActivity, saveActivity } from '@/supervision/crm/activityService';
+import {
+  OPPORTUNITIES,
+  subscribeCrmCollection,
+  subscribeScopedCrmRecords,
+} from '@/supervision/crm/crmCollections';
+import { type CrmActividad, readActivity } from '@/supervision/crm/crmRecords';
+import type { CrmWriteContext } from '@/supervision/crm/crmWriteContext';
+import { moveOpportunityStage } from '@/supervision/crm/opportunityService';
+import { aClient } from '@/testing/sampleRecords';
+import {
+  fail,
+  layOut,
+  signInWith,
+  stored,
+  storedIn,
+} from '../../../local-cloud/testing/testProject';
+
+/** The device lets everything pass, so the cloud's rights decide. */
+const context: CrmWriteContext = {
+  has: () => true,
+  actor: { id: '', nombre: '', role: '' },
+  clientes: [aClient({ codigo: 'C-1' })],
+  users: [],
+};
+const visit = { tipo: 'Mercaderista', fecha: '2026-06-12', clienteCodigo: 'C-1' };
+
+async function save(form: ActivityFormValues, edited: CrmActividad | null) {
+  const resolved = await resolveActivity(context, form, { stored: edited, isStateChosen: false });
+  if (resolved) await saveActivity(context, resolved, { id: edited?.id ?? 'new', stored: edited });
+}
+
+test('a new visit leaves alone the finished and the taken visits of its day', async () => {
+  await layOut({
+    'clientes_visitas/done': { ...visit, estado: 'Finalizada' },
+    'clientes_visitas/taken': { ...visit, estado: 'Pendiente' },
+    'crm_actividades/holder': { visitaId: 'taken' },
+  });
+  await signInWith(['crm:actividades_crear']);
+  const form = newActivityForm({ id: '', nombre: '' });
+  await save(
+    {
+      ...form,
+      cliente_id: 'C-1',
+      tipo: 'VISITA',
+      titulo: 'Visita Mercaderista: Surtir',
+      fecha: '2026-06-12T09:00',
+    },
+    null,
+  );
+  const visits = await storedIn('clientes_visitas');
+  expect(visits).toHaveLength(3);
+  expect(visits.filter(({ motivo }) => motivo)).toMatchObject([
+    { motivo: 'Surtir', hora: '09:00' },
+  ]);
+});
+
+test("an edit keeps the visit's own state, comment and unlisted client; completing finishes both", async () => {
+  const activity = {
+    tipo: 'VISITA',
+    visitaId: 'v',
+    cliente_id: 'C-9',
+    titulo: 'Antes',
+    descripcion: 'Texto',
+    fecha: new Date('2026-06-12T09:00'),
+  };
+  const own = {
+    clienteCodigo: 'C-9',
+    clienteNombre: 'La 9',
+    estado: 'Aceptada',
+    comentario: 'Llevar afiches',
+  };
+  await layOut({ 'clientes_visitas/v': { ...visit, ...own }, 'crm_actividades/a': activity });
+  const edited = readActivity({ ...activity, id: 'a' });
+  await signInWith(['crm:actividades_editar']);
+  await save({ ...toActivityForm(edited), titulo: 'Después' }, edited);
+  expect(await stored('clientes_visitas/v')).toMatchObject({ ...own, motivo: 'Después' });
+
+  await signInWith(['crm:actividades_finalizar']);
+  await completeActivity(context, edited, ' Hecho ');
+  expect(await stored('clientes_visitas/v')).toMatchObject({ estado: 'Finalizada' });
+  expect(await stored('crm_actividades/a')).toMatchObject({
+    completada: true,
+    resultado: ' Hecho ',
+  });
+});
+
+test('lists come within a scope, and without their index; looking is not moving', async () => {
+  const at = (day: number) => ({ fecha_actualizacion: new Date(2026, 5, day) });
+  await layOut({
+    'crm_oportunidades/both': { cliente_id: 'C-39', owner_id: 'ana', ...at(1) },
+    'crm_oportunidades/owned': { cliente_id: 'X', owner_id: 'ana', ...at(2) },
+    'crm_oportunidades/foreign': { cliente_id: 'X', ...at(3) },
+  });
+  await signInWith(['crm:ver']);
+  let ids: string[] = [];
+  const take = (rows: { id: string }[]) => {
+    ids = rows.map(({ id }) => id);
+  };
+  const cliente_id = Array.from({ length: 40 }, (_, place) => `C-${place}`);
+  const stopScoped = subscribeScopedCrmRecords(
+    OPPORTUNITIES,
+    { cliente_id, owner_id: ['ana'] },
+    take,
+  );
+  await expect.poll(() => ids).toEqual(['owned', 'both']);
+  stopScoped();
+
+  await fail({
+    call: 'read',
+    path: 'crm_oportunidades',
+    how: 'refuse',
+    status: 'FAILED_PRECONDITION',
+  });
+  const stop = subscribeCrmCollection(OPPORTUNITIES, take);
+  await expect.poll(() => ids).toEqual(['both', 'foreign', 'owned']);
+  stop();
+  await expect(moveOpportunityStage(context, 'both', 'GANADO')).rejects.toMatchObject({
+    code: 'permission-denied',
+  });
+});
