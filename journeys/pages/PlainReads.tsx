@@ -109,6 +109,15 @@ async function writeSheet(): Promise<number> {
   });
 }
 
+/** As many opportunities as a campaign for all clients of the large company makes. */
+async function groupRecords(): Promise<number> {
+  const records = Array.from({ length: 5000 }, (_, place) => ({ etapa: `Etapa ${place % 7}` }));
+  const columns = new Map<string, typeof records>(records.map(({ etapa }) => [etapa, []]));
+  return timeOf(() => {
+    for (const record of records) columns.get(record.etapa)?.push(record);
+  });
+}
+
 const work = {
   readCollections,
   readStored,
@@ -116,6 +125,7 @@ const work = {
   filterTexts,
   addUpLines,
   writeSheet,
+  groupRecords,
 };
 
 /** ?order=ID also shows that order's note, live. */

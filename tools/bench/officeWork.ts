@@ -2,7 +2,7 @@
 import type { Locator, Page } from 'playwright';
 
 /** Names of the buttons on the page of plain measures. */
-type PlainWork = 'makeTexts' | 'filterTexts' | 'addUpLines' | 'writeSheet';
+type PlainWork = 'makeTexts' | 'filterTexts' | 'addUpLines' | 'writeSheet' | 'groupRecords';
 
 interface Task {
   what: string;
@@ -51,6 +51,20 @@ const TASKS: Task[] = [
     press: [REPORTS, /KARDEX CLIENTE/, /^exportar$/i],
     plain: 'writeSheet',
     beside: 'the library writes as many rows',
+  },
+  {
+    what: 'Changing to "Pipeline" after a campaign for all clients',
+    press: [
+      /^\d*\s*crm\s*\d*$/i,
+      /^estrategias y planes$/i,
+      /^lanzar campaña masiva$/i,
+      /^lanzar ahora$/i,
+      /^entendido$/i,
+      /^pipeline$/i,
+    ],
+    shows: (page) => page.getByText('CAMPAÑA ACTIVA').first(),
+    plain: 'groupRecords',
+    beside: 'as many records grouped by their stage',
   },
 ];
 
