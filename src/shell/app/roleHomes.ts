@@ -1,7 +1,6 @@
 import { type ComponentType, type LazyExoticComponent, lazy } from 'react';
 import type { RoleCategory } from '@/core/users/roleCategories';
 import type { MerchandiserHomeProps } from '@/merchandiser/home/MerchandiserHome';
-import type { VendedorHomeProps } from '@/seller/VendedorHome';
 import type { SupervisorHomeProps } from '@/supervision/supervisor/SupervisorHome';
 
 /** A home and its code, which is fetched when the first user of its role needs it. */
@@ -38,7 +37,10 @@ function roleHome<Props>(
 }
 
 export const ROLE_HOMES = {
-  vendedor: planned<VendedorHomeProps>('seller/VendedorHome'),
+  vendedor: roleHome(
+    'VendedorHome',
+    async () => (await import('@/seller/VendedorHome')).VendedorHome,
+  ),
   mercaderista: planned<MerchandiserHomeProps>('merchandiser/home/MerchandiserHome'),
   entregador: roleHome(
     'Entregador',
@@ -56,9 +58,7 @@ export function loadRoleHome(category: RoleCategory): Promise<void> {
   return ROLE_HOMES[category].load();
 }
 
-const kpiDashboard = import.meta.glob('/src/kpi/dashboard/grid/KpiDashboard.tsx');
-
 /** Every home shows indicators sooner or later; nobody waits for this. */
 export function preloadKpiDashboard(): void {
-  for (const load of Object.values(kpiDashboard)) load().catch(() => {});
+  import('@/kpi/dashboard/grid/KpiDashboard').catch(() => {});
 }
