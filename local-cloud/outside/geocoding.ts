@@ -1,26 +1,24 @@
 import { foldText } from '@/core/text/foldText';
 import type { OutsideService } from '../contract';
+import { KNOWN_ADDRESSES, knownAreas } from './places/knownPlaces';
 
-/** Streets that are known, with the beginning of what is asked for them. */
-const KNOWN_ADDRESSES = [
-  { address: 'Calle 12 # 13-18 Sur, Ricaurte, Ibagué', lat: 4.42812, lng: -75.23495 },
-  { address: 'Carrera 38 Sur # 1-27, Boquerón, Ibagué', lat: 4.41126, lng: -75.26538 },
-  { address: 'Carrera 4 # 11-58, Centro, Ibagué', lat: 4.44464, lng: -75.2418 },
-  // Only the neighbourhood is known, which is too coarse for a client.
-  {
-    address: 'Carrera 7 Sur # 32-51, Las Ferias, Ibagué',
-    lat: 4.4231,
-    lng: -75.2219,
-    isArea: true,
-  },
-];
+const MOST_SUGGESTIONS = 5;
+
+const beginsWith = (asked: string | null, ...parts: string[]) =>
+  foldText(asked).startsWith(foldText(parts.join(', ')));
+
+/** A street is known with its barrio and without. */
+const findAddress = (asked: string | null) =>
+  KNOWN_ADDRESSES.find(
+    ({ name, barrio, town }) =>
+      beginsWith(asked, name, barrio, town) || beginsWith(asked, name, town),
+  );
 
 export const outsideServices: readonly OutsideService[] = [
   {
     path: '/geocode/json',
     answer({ url }) {
-      const asked = foldText(url.searchParams.get('address'));
-      const found = KNOWN_ADDRESSES.find(({ address }) => asked.startsWith(foldText(address)));
+      const found = findAddress(url.searchParams.get('address'));
       const results = found
         ? [
             {
@@ -32,6 +30,28 @@ export const outsideServices: readonly OutsideService[] = [
           ]
         : [];
       return { body: JSON.stringify({ status: found ? 'OK' : 'ZERO_RESULTS', results }) };
+    },
+  },
+  {
+    path: '/geocode/v1/json',
+    answer({ url }) {
+      const asked = url.searchParams.get('q');
+      const found =
+        findAddress(asked) ??
+        knownAreas().barrios.find(({ name, town }) => beginsWith(asked, name, town));
+      const results = found ? [{ geometry: { lat: found.lat, lng: found.lng } }] : [];
+      return { body: JSON.stringify({ results }) };
+    },
+  },
+  {
+    path: '/maps/places',
+    answer({ url }) {
+      const typed = foldText(url.searchParams.get('input'));
+      const { barrios, towns } = knownAreas();
+      const suggestions = [...towns, ...barrios, ...KNOWN_ADDRESSES]
+        .map(({ name, town, lat, lng }) => ({ name: town ? `${name}, ${town}` : name, lat, lng }))
+        .filter(({ name }) => typed && foldText(name).includes(typed));
+      return { body: JSON.stringify(suggestions.slice(0, MOST_SUGGESTIONS)) };
     },
   },
 ];

@@ -26,7 +26,10 @@ export interface BuildSettings {
   authAdminEnabled: boolean;
   googleMapsApiKey: string;
   googleMapsMapId: string;
+  /** Address of the map library's script. */
+  mapsLibraryUrl: string;
   openCageApiKey: string;
+  openCageUrl: string;
   /** Base address of the routing server. */
   osrmServerUrl: string;
   /** The application that the build is made for; it may fix the role of the login screen. */
@@ -95,11 +98,14 @@ const localProject = (name: string): CloudProjectSettings => ({
 
 const localCloudPage = text('LOCAL_CLOUD_BUILD') === 'true' ? readLocalCloudPage() : null;
 
+const localService = (path: string) =>
+  localCloudPage && `${localCloudPage.services}/outside/${localCloudPage.project}${path}`;
+
 /** Address of somebody else's service; the local cloud answers in its place, each project apart. */
-const outsideService = (path: string, name: ClientSettingName) =>
-  localCloudPage
-    ? `${localCloudPage.services}/outside/${localCloudPage.project}${path}`
-    : text(name);
+const outsideService = (path: string, name: ClientSettingName) => localService(path) ?? text(name);
+
+/** No real key travels to the local cloud. */
+const outsideKey = (name: ClientSettingName) => (localCloudPage ? 'local' : text(name));
 
 export const buildSettings: Readonly<BuildSettings> = Object.freeze({
   firebase: localCloudPage
@@ -129,10 +135,12 @@ export const buildSettings: Readonly<BuildSettings> = Object.freeze({
   appCheckDebugToken: text('FIREBASE_APPCHECK_DEBUG_TOKEN'),
   functionsRegion: text('FIREBASE_FUNCTIONS_REGION') || 'us-central1',
   authAdminEnabled: isOnUnlessFalse('FIREBASE_ENABLE_AUTH_ADMIN'),
-  googleMapsApiKey: text('GOOGLE_MAPS_API_KEY'),
+  googleMapsApiKey: outsideKey('GOOGLE_MAPS_API_KEY'),
   googleMapsMapId: text('GOOGLE_MAPS_MAP_ID'),
-  openCageApiKey: text('OPENCAGE_API_KEY'),
-  osrmServerUrl: text('OSRM_SERVER_URL'),
+  mapsLibraryUrl: localService('/maps/api/js') ?? 'https://maps.googleapis.com/maps/api/js',
+  openCageApiKey: outsideKey('OPENCAGE_API_KEY'),
+  openCageUrl: localService('/geocode/v1/json') ?? 'https://api.opencagedata.com/geocode/v1/json',
+  osrmServerUrl: outsideService('', 'OSRM_SERVER_URL'),
   distributionTarget: text('DISTRIBUTION_TARGET'),
   canonicalAppOrigin: text('CANONICAL_APP_ORIGIN'),
   electronicInvoiceMailbox: text('ELECTRONIC_INVOICE_MAILBOX'),

@@ -32,8 +32,6 @@ export const CITY_CENTROIDS: Readonly<
 const isKnownCity = (city: string): city is keyof typeof CITY_CENTROIDS =>
   Object.hasOwn(CITY_CENTROIDS, city);
 
-const GEOCODER_URL = 'https://api.opencagedata.com/geocode/v1/json';
-
 interface GeocoderAnswer {
   results?: { geometry?: Partial<LatLng> }[];
 }
@@ -43,7 +41,7 @@ async function askGeocoder(query: string): Promise<LatLng | null> {
   if (!key) return null;
   const parameters = new URLSearchParams({ q: query, key, language: 'es', countrycode: 'co' });
   try {
-    const response = await fetch(`${GEOCODER_URL}?${parameters}`);
+    const response = await fetch(`${buildSettings.openCageUrl}?${parameters}`);
     if (!response.ok) return null;
     const { results } = (await response.json()) as GeocoderAnswer;
     const { lat, lng } = results?.[0]?.geometry ?? {};

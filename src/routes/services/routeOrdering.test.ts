@@ -3,7 +3,11 @@ import { clusterClients } from '@/routes/services/nearestNeighbourOrder';
 import { optimizeRoute } from '@/routes/services/routeOrdering';
 
 vi.mock('@/core/cloud/buildSettings', () => ({
-  buildSettings: { openCageApiKey: 'llave', osrmServerUrl: 'https://viajes.test/' },
+  buildSettings: {
+    openCageApiKey: 'llave',
+    openCageUrl: 'https://lugares.test/geocode/v1/json',
+    osrmServerUrl: 'https://viajes.test/',
+  },
 }));
 
 const TRIPS = 'https://viajes.test/trip/v1/driving/';
