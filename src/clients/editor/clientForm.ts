@@ -122,8 +122,10 @@ export function findClientByCode(clients: readonly Cliente[], code: string): Cli
   );
 }
 
-/** The five fields of a point that was chosen on the map or read from the device. */
+/** A point from the map or the device, under all its names: zones and routes believe `lat` and `lng` first. */
 export const positionFields = (lat: number, lng: number): Partial<Cliente> => ({
+  lat,
+  lng,
   gps_lat: lat,
   gps_lon: lng,
   latitud: String(lat),

@@ -47,7 +47,8 @@ async function correctPosition(
   const point = await geocodeClientAddress(direccion, barrio, ciudad, timeLimit);
   if (!point) return {};
   showSuccessAlert('Ubicación Exacta corregida automaticamente.');
-  return { gps_lat: point.lat, gps_lon: point.lng, gps_url: point.link };
+  const { lat, lng, link } = point;
+  return { lat, lng, gps_lat: lat, gps_lon: lng, gps_url: link };
 }
 
 /** Hands the finished record to the host and closes the editor, unless the host refuses. Never rejects. */

@@ -1,13 +1,14 @@
 import { useId } from 'react';
 import { createPortal } from 'react-dom';
 
-/** In place of the map in a build without a maps key. */
-export function MapKeyNotice({ onClose }: { onClose(): void }) {
+/** In place of the map in a build without a maps key, or when its library `hasFailed` to load. */
+export function MapKeyNotice({ hasFailed, onClose }: { hasFailed?: boolean; onClose(): void }) {
   const titleId = useId();
   return createPortal(
     // biome-ignore lint/a11y/noStaticElementInteractions: the keyboard leaves through the button inside
     <div
       className="modal-overlay"
+      style={{ zIndex: 'var(--layer-map)' }}
       role="presentation"
       onClick={(event) => {
         // A map opened from a row that can be clicked must not click that row.
@@ -22,8 +23,12 @@ export function MapKeyNotice({ onClose }: { onClose(): void }) {
         aria-labelledby={titleId}
       >
         <header className="modal-header-new">
-          <h2 className="modal-title-text" id={titleId}>
-            Mapa no configurado
+          <h2
+            className="modal-title-text"
+            id={titleId}
+            style={hasFailed ? { color: 'var(--danger)' } : undefined}
+          >
+            {hasFailed ? 'Error Maps API' : 'Mapa no configurado'}
           </h2>
           <button
             className="modal-sheet-close"
@@ -35,10 +40,12 @@ export function MapKeyNotice({ onClose }: { onClose(): void }) {
             ×
           </button>
         </header>
-        <p className="modal-content-new">
-          Este modal ahora usa la misma variable <code>GOOGLE_MAPS_API_KEY</code> que el gestor de
-          zonas.
-        </p>
+        {hasFailed ? null : (
+          <p className="modal-content-new">
+            Este modal ahora usa la misma variable <code>GOOGLE_MAPS_API_KEY</code> que el gestor de
+            zonas.
+          </p>
+        )}
       </div>
     </div>,
     document.body,

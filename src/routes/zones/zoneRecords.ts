@@ -1,4 +1,5 @@
 import type { Cliente } from '@/clients/record/cliente';
+import { createRecordReader, isRecord, listOf } from '@/core/documents/fieldKinds';
 import type { LatLng } from '@/routes/services/geometry';
 
 export type ZoneChannel =
@@ -41,4 +42,33 @@ export interface ZoneInclusion {
   composicion: Record<ZoneChannel, number>;
   cumpleMeta: boolean;
   clientesExcluidos: ZoneExclusion[];
+}
+
+export const DEFAULT_ZONE_COLOR = '#FF0000';
+
+const isCorner = (stored: unknown) =>
+  isRecord(stored) && Number.isFinite(stored.lat) && Number.isFinite(stored.lng);
+
+const readZoneFields = createRecordReader<ZonaDistribucion>(
+  {
+    nombre: 'text',
+    color: (stored) =>
+      typeof stored === 'string' && /^#[0-9a-f]{6}$/i.test(stored) ? stored : undefined,
+    coordenadas: listOf((stored) => (isCorner(stored) ? stored : undefined)),
+    clientes_incluidos: listOf('text'),
+    actualizado_en: 'text',
+    creado_en: 'text',
+  },
+  {
+    nombre: '',
+    color: DEFAULT_ZONE_COLOR,
+    coordenadas: [],
+    clientes_incluidos: [],
+    actualizado_en: '',
+  },
+);
+
+/** A document of zonas_distribucion, without `clientes_excluidos`: that list is long, and nobody reads it. */
+export function readZone(id: string, stored: Record<string, unknown>): ZonaDistribucion {
+  return readZoneFields({ ...stored, id, clientes_excluidos: [] });
 }
