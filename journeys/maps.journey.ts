@@ -11,14 +11,16 @@ journey('A pin is moved, and a phone is led to it', async ({ company, arrive }) 
   const desk = await arrive();
   await desk.enterAs(marta);
   await desk.page.getByRole('button', { name: /^contactos$/i }).click();
-  await desk.page.getByRole('button', { name: 'Corregir Ubicación (Abrir Mapa)' }).click();
+  await desk.page.getByRole('button', { name: 'Editar Cliente' }).click();
+  await desk.page.getByRole('button', { name: 'Abrir Maps' }).click();
   await desk.page.getByLabel('Buscar lugar').fill('carrera 4');
   await desk.page.getByRole('option', { name: 'Carrera 4 # 11-58' }).click();
   const moved = { lat: 4.444, lng: -75.24 };
   await new ShownMap(desk.page).drag({ lat: 4.44464, lng: -75.2418 }, moved, 24);
   await desk.picture('moved');
-  await desk.page.getByRole('button', { name: 'Guardar' }).click();
-  await expect.poll(() => company.read('clientes/C-1')).toMatchObject(near(moved));
+  expect(await new ShownMap(desk.page).markers()).toMatchObject([near(moved)]);
+  await desk.page.getByRole('dialog').getByRole('button', { name: 'Guardar' }).click();
+  await desk.confirm('Ubicación actualizada. Recuerda GUARDAR cambios.');
 
   company.change('clientes/C-1', { latitud: SHOP.lat, longitud: SHOP.lng });
   const phone = await arrive('phone');
