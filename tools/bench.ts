@@ -47,6 +47,8 @@ const site = await serveSite({
 const browser = await chromium.launch({ executablePath: findChromium() });
 
 const LAURA = { id: 'laura-gomez', name: 'Laura Gómez', roleId: 'administrador' };
+const DIANA = { id: 'diana-salas', name: 'Diana Salas', roleId: 'vendedor-senior' };
+const JORGE = { id: 'jorge-pena', name: 'Jorge Peña', roleId: 'entregador' };
 const CARLOS = { id: 'carlos-ruiz', name: 'Carlos Ruiz', roleId: 'vendedor' };
 
 /** A new browser in which somebody of the company is signed in. */
@@ -198,19 +200,52 @@ rows.push({
   beside: "the same build on the page's own thread",
 });
 
+const officeCode = await codeOfHome(LAURA, /^pedidos$/i);
+for (const [whose, person, button] of [
+  ["seller's", CARLOS, 'RUTA HOY'],
+  ["deliverer's", JORGE, 'Inicio'],
+] as const) {
+  rows.push({
+    what: `Code that the ${whose} first screen adds to the login's`,
+    ours: kilobytes((await codeOfHome(person, button)) - loginCode),
+    plain: kilobytes(officeCode - loginCode),
+    beside: "the office's first screen",
+  });
+}
+
+const onRoute = await newBrowser(DIANA);
+await onRoute.goto('/');
+await onRoute.getByRole('button', { name: 'RUTA HOY' }).click();
+// The first start reads and indexes every order.
+await onRoute.waitForTimeout(30_000);
+rows.push({
+  what: "Typing in the search of the seller's route, the slowest key",
+  ours: millis(await slowestKey(onRoute, onRoute.getByLabel('Buscar clientes'))),
+  plain: millis(await slowestKey(plain, plain.getByLabel('Plain'))),
+  beside: 'a field that does nothing',
+});
+
 await browser.close();
 await site.close();
 await cloud.stop();
 printTable();
 
 async function codeOfLogin(): Promise<number> {
-  const page = await browser.newPage();
+  return codeUntil(await browser.newPage(), 'Vendedor');
+}
+
+async function codeOfHome(person: typeof LAURA, button: string | RegExp): Promise<number> {
+  return codeUntil(await newBrowser(person), button);
+}
+
+/** Compressed bytes of the scripts that the application asks for until it shows the button. */
+async function codeUntil(page: Page, button: string | RegExp): Promise<number> {
   const scripts: Promise<Buffer>[] = [];
   page.on('response', (response) => {
     if (response.request().resourceType() === 'script') scripts.push(response.body());
   });
   await page.goto(`http://127.0.0.1:${site.port}/`);
-  await page.getByRole('button', { name: 'Vendedor' }).waitFor();
+  await page.getByRole('button', { name: button }).first().waitFor();
   const sizes = (await Promise.all(scripts)).map((script) => gzipSync(script).length);
   await page.close();
   return sizes.reduce((sum, size) => sum + size, 0);

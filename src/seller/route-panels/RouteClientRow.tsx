@@ -61,6 +61,17 @@ export const RouteClientRow = memo(function RouteClientRow(props: RouteClientRow
     onTap: () => props.selectRouteClient(clientId),
   });
 
+  const kpiButton = onViewClientKpi && (
+    <button
+      className={`icon-btn ${styles.kpi}`}
+      type="button"
+      title="Ver KPI del cliente"
+      onClick={() => safeCall(onViewClientKpi)(clientId)}
+    >
+      <Gauge aria-hidden="true" />
+    </button>
+  );
+
   return (
     <li className={styles.item}>
       {props.sectionLabel && (
@@ -95,16 +106,7 @@ export const RouteClientRow = memo(function RouteClientRow(props: RouteClientRow
               {row.nombre_contacto !== title && <small>{row.nombre_contacto}</small>}
               {isNarrow && <LastInteraction row={row} />}
             </button>
-            {onViewClientKpi && (
-              <button
-                className={`icon-btn ${styles.kpi}`}
-                type="button"
-                title="Ver KPI del cliente"
-                onClick={() => safeCall(onViewClientKpi)(clientId)}
-              >
-                <Gauge aria-hidden="true" />
-              </button>
-            )}
+            {!isNarrow && kpiButton}
           </div>
           <RowBadges row={row} status={status} isNarrow={isNarrow} />
           {isNarrow && (
@@ -113,16 +115,19 @@ export const RouteClientRow = memo(function RouteClientRow(props: RouteClientRow
               {formatCOP(Math.max(0, row.ticketPromedio))}
             </p>
           )}
-          {onViewClientHistory && (
-            <button
-              className={`icon-btn ${styles.history}`}
-              type="button"
-              title="Ver Historial de Visitas"
-              onClick={() => safeCall(onViewClientHistory)(clientId)}
-            >
-              <Clock aria-hidden="true" />
-            </button>
-          )}
+          <div className={styles.tools}>
+            {isNarrow && kpiButton}
+            {onViewClientHistory && (
+              <button
+                className={`icon-btn ${styles.history}`}
+                type="button"
+                title="Ver Historial de Visitas"
+                onClick={() => safeCall(onViewClientHistory)(clientId)}
+              >
+                <Clock aria-hidden="true" />
+              </button>
+            )}
+          </div>
         </div>
         {canSwipe && (
           <button
