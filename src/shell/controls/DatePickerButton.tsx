@@ -10,6 +10,7 @@ import { placeCalendar } from './panelPlacement';
 import { pickerButtonClass } from './pickerClasses';
 import { readDay } from './pickerValues';
 import { useFloatingPanel } from './useFloatingPanel';
+import { useOwnEscape } from './useOwnEscape';
 
 export interface DatePickerButtonProps {
   /** YYYY-MM-DD; "" for no date. */
@@ -62,6 +63,10 @@ export function DatePickerButton({
     place: (situation) => placeCalendar(situation, align),
     onPressOutside: () => setOpen(false),
     placeAgain: true,
+  });
+  useOwnEscape(open, () => {
+    setOpen(false);
+    buttonRef.current?.focus();
   });
 
   useEffect(() => {

@@ -1,12 +1,4 @@
-import {
-  type CSSProperties,
-  type ReactNode,
-  useEffect,
-  useEffectEvent,
-  useId,
-  useLayoutEffect,
-  useState,
-} from 'react';
+import { type CSSProperties, type ReactNode, useId, useLayoutEffect, useState } from 'react';
 import { createPortal } from 'react-dom';
 import { toISODateString } from '@/core/calendar/calendarDates';
 import { formatDay } from '@/core/formatting/dateFormats';
@@ -16,6 +8,7 @@ import { placeRangeCalendar } from './panelPlacement';
 import { pickerButtonClass } from './pickerClasses';
 import { readDay } from './pickerValues';
 import { useFloatingPanel } from './useFloatingPanel';
+import { useOwnEscape } from './useOwnEscape';
 
 export interface DateRangePickerButtonProps {
   /** YYYY-MM-DD; "" for none. */
@@ -95,20 +88,7 @@ export function DateRangePickerButton({
     commit(day < draft.from ? { from: day, to: draft.from } : { from: draft.from, to: day });
   };
 
-  const leaveByEscape = useEffectEvent((event: KeyboardEvent) => {
-    if (event.key !== 'Escape') return;
-    // A dialog around the picker stays open.
-    event.preventDefault();
-    event.stopPropagation();
-    closeToButton();
-  });
-
-  useEffect(() => {
-    if (!open) return;
-    const listener = (event: KeyboardEvent) => leaveByEscape(event);
-    window.addEventListener('keydown', listener, true);
-    return () => window.removeEventListener('keydown', listener, true);
-  }, [open]);
+  useOwnEscape(open, closeToButton);
 
   useLayoutEffect(() => {
     const panel = panelRef.current;
