@@ -20,11 +20,11 @@ const NEW_CARDS: Partial<Record<KpiDashboardView, Partial<SysKpiDefinition>>> = 
 export function KpiBuilderDialog({ edit, view, ...lists }: KpiBuilderDialogProps) {
   const { builder, builders } = edit;
   if (!builder || !builders) return null;
-  const { KPI: CardBuilder, CHART: ChartBuilder } = builders;
+  const { KpiCardBuilder, KpiChartBuilder } = builders;
   const outcomes = { onSave: edit.saveFromBuilder, onCancel: edit.closeBuilder };
   if (builder.kind === 'CHART') {
-    return ChartBuilder && <ChartBuilder chart={builder.definition} {...outcomes} />;
+    return <KpiChartBuilder chart={builder.definition} {...outcomes} />;
   }
   const kpi = builder.definition ?? NEW_CARDS[view] ?? NEW_CARD;
-  return CardBuilder && <CardBuilder kpi={kpi} initialContext={view} {...lists} {...outcomes} />;
+  return <KpiCardBuilder kpi={kpi} initialContext={view} {...lists} {...outcomes} />;
 }

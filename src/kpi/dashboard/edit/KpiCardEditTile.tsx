@@ -5,7 +5,6 @@ import { CardHeading } from '@/kpi/dashboard/card/CardHeading';
 import { CardSurface } from '@/kpi/dashboard/card/CardSurface';
 import { isKpiFlagSet } from '@/kpi/dashboard/definitions/kpiFlags';
 import type { SysKpiDefinition } from '@/kpi/dashboard/definitions/sysKpiDefinition';
-import { builderKindOf, hasBuilder } from '@/kpi/dashboard/edit/kpiBuilders';
 import type { KpiEditMode } from '@/kpi/dashboard/edit/useKpiEditMode';
 import type { TileDrag } from '@/kpi/dashboard/edit/useTileDrag';
 import {
@@ -65,8 +64,7 @@ export function KpiCardEditTile(props: KpiCardEditTileProps) {
         {toggle(viewSwitch(props.view), kpiUiIcons.Eye, 'shown')}
         {toggle(PHONE_SWITCH, kpiUiIcons.Smartphone, 'hidden')}
         {toggle(DESK_SWITCH, <Monitor />, 'hidden')}
-        {hasBuilder(builderKindOf(kpi)) &&
-          tool('Editar tarjeta', kpiUiIcons.Edit, () => edit.edit(stored))}
+        {tool('Editar tarjeta', kpiUiIcons.Edit, () => edit.edit(stored))}
         {tool('Borrar tarjeta', kpiUiIcons.Trash, () => edit.remove(id))}
       </div>
       <CardHeading

@@ -1,5 +1,4 @@
 import { Monitor } from 'lucide-react';
-import { hasBuilder } from '@/kpi/dashboard/edit/kpiBuilders';
 import type { KpiEditMode } from '@/kpi/dashboard/edit/useKpiEditMode';
 import { kpiUiIcons } from '@/kpi/engine/icons/kpiUiIcons';
 import styles from './editMode.module.css';
@@ -42,7 +41,7 @@ export function KpiEditControls({ edit, isClientContext }: KpiEditControlsProps)
               {icon} {label}
             </button>
           ))}
-          {KINDS.filter(hasBuilder).map((kind) => (
+          {KINDS.map((kind) => (
             <button
               key={kind}
               type="button"
