@@ -1,5 +1,6 @@
 import type { Page } from 'playwright';
 import { expect, journey } from './kit/journey';
+import { aRoute, aShop, openOrderOf, pressInBar, SELLER_KEYS } from './kit/sellerDay';
 
 /** A finger that goes to the right from a point near the left edge; CSS pixels and milliseconds. */
 async function swipe(page: Page, start: { x: number; y: number }, way: number, duration: number) {
@@ -66,3 +67,48 @@ journey('Back works in the office as on a phone', async ({ company, arrive }) =>
   await page.goBack();
   await expect(home).toBeVisible();
 });
+
+journey(
+  "Back retraces a seller's screens, and closes only the map",
+  async ({ company, arrive }) => {
+    company.role('vendedor', SELLER_KEYS);
+    const carlos = company.user({ id: 'ven-01', name: 'Carlos Ruiz', roleId: 'vendedor' });
+    company.store({
+      ...aShop('C-1', 'Tienda Ana'),
+      'rutas_optimizadas/hoy': aRoute(carlos, '2026-06-10', ['C-1']),
+    });
+    const person = await arrive('phone');
+    const { page } = person;
+    await person.enterAs(carlos);
+
+    /** The browser's history learns of a screen a moment after it shows. */
+    const arriveAt = async (screen: string) => {
+      await expect(page.locator('[data-screen]')).toHaveAttribute('data-screen', screen);
+      await expect
+        .poll(() => page.evaluate(() => JSON.stringify(history.state)))
+        .toContain(`"${screen}"`);
+    };
+    for (const [name, screen] of [
+      ['KPI', 'KPI'],
+      ['DSH', 'DASHBOARD'],
+      ['PARETO', 'PARETO_VIEW'],
+      ['AVANCE', 'RUTA_KPI'],
+    ] as const) {
+      await pressInBar(page, name);
+      await arriveAt(screen);
+    }
+    for (const screen of ['PARETO_VIEW', 'DASHBOARD']) {
+      await page.goBack();
+      await arriveAt(screen);
+    }
+
+    await openOrderOf(page, 'Tienda Ana');
+    await arriveAt('REGISTRAR_VENTA');
+    await page.getByTitle('Abrir GPS del cliente').click();
+    await expect(page.getByRole('dialog')).toBeVisible();
+    // On the map itself a finger moves the map; this one starts on the client's name.
+    await swipe(page, { x: 30, y: 35 }, 60, 300);
+    await expect(page.getByRole('dialog')).toBeHidden();
+    await arriveAt('REGISTRAR_VENTA');
+  },
+);
