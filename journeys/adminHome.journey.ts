@@ -48,6 +48,8 @@ journey('The home shows the figures of the month as they grow', async ({ company
     /Visitas5Realizadas/,
   ];
   await expect(cards).toHaveText(grown);
+  const chosen = page.getByRole('article', { name: 'Ventas Totales' });
+  await expect(chosen).toContainText(/\$\s520\.000.*Meta: \$\s2\.000\.000/);
   await person.picture('home');
 
   await page.getByRole('button', { name: 'Contactos' }).click();

@@ -5,6 +5,7 @@ export const accessRows: readonly AccessRow[] = [
     collection: 'sys_kpi_definitions',
     read: 'signedIn',
     ...writing({ keys: ['kpi:editar_config'] }),
+    delete: [{ keys: ['kpi:editar_config'] }],
   },
   {
     collection: 'kpi_manual_registros',

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, vi } from 'vitest';
 import type { AdminUser } from '@/core/users/adminUsers';
+import type { SysKpiDefinition } from '@/kpi/dashboard/definitions/sysKpiDefinition';
 import type { Incentivo } from '@/kpi/dashboard/payroll/incentivo';
 import type { KpiContext } from '@/kpi/engine/metrics/kpiContext';
 import type { Pedido } from '@/orders/record/orderRecord';
@@ -67,4 +68,9 @@ export function anIncentive(fields: Partial<Incentivo> = {}): Incentivo {
     ...month,
     ...fields,
   };
+}
+
+/** A card of the month's sales that no view shows. */
+export function aDefinition(fields: Partial<SysKpiDefinition> = {}): SysKpiDefinition {
+  return { fieldKey: 'ventas_totales', label: 'Ventas', type: 'CURRENCY', ...fields };
 }
