@@ -29,7 +29,7 @@ journey('A pin is moved, and a phone is led to it', async ({ company, arrive }) 
   await page.context().grantPermissions(['geolocation']);
   await page.context().setGeolocation({ latitude: 4.43, longitude: -75.24 });
   await phone.enterAs(marta);
-  await page.getByRole('button', { name: /^contactos$/i }).click();
+  await phone.chooseInSideMenu('Contactos');
   await page.getByRole('button', { name: /^(GPS|Ubicación \(Ver Mapa\))$/ }).click();
   const dialog = page.getByRole('dialog');
   await expect(new ShownMap(page).surface).toBeVisible();
