@@ -1,5 +1,10 @@
 import { takesExpenses } from '@/finance/expenses/accounts/expenseAccounts';
 import { SUPPLIER_ACCOUNT } from '@/finance/expenses/list/expenseClassification';
+import {
+  PAYROLL_ACCOUNT,
+  paymentLabelIn,
+  UNNAMED_BENEFICIARY,
+} from '@/kpi/dashboard/payroll/payrollPayment';
 import { type Person, requirePerson, textOf } from '../../access/person';
 import type { Callable, Fields, Transaction } from '../../contract';
 import { invalid, refused, requireDay, requireId, trimmedOf } from '../ledger/requestChecks';
@@ -19,7 +24,8 @@ const RECEIPT_FIELDS = [
 ];
 
 /** The payroll's category. Its note names the cycle, which is paid once, on whatever day. */
-const PAYROLL = 'Sueldos y Salarios';
+const isPayroll = ({ cuentaContable }: Fields) =>
+  trimmedOf(cuentaContable).toLowerCase() === PAYROLL_ACCOUNT.toLowerCase();
 
 /** What a save may set of an expense, new or stored. */
 function readContent(sent: Fields): Fields {
@@ -62,7 +68,7 @@ const likenessOf = ({ codigoCuentaContable, cuentaContable, beneficiario, observ
 function findRepeat(tx: Transaction, expense: Fields): Fields | undefined {
   const { monto = 0, fecha = '' } = expense;
   const sameAmount = ['monto', '==', monto] as const;
-  if (trimmedOf(expense.cuentaContable).toLowerCase() !== PAYROLL.toLowerCase()) {
+  if (!isPayroll(expense)) {
     return tx
       .find(EXPENSES, { where: [sameAmount, ['fecha', '==', fecha]] })
       .find(({ fields }) => likenessOf(fields) === likenessOf(expense))?.fields;
@@ -72,6 +78,20 @@ function findRepeat(tx: Transaction, expense: Fields): Fields | undefined {
   return tx
     .find(EXPENSES, { where: [sameAmount] })
     .find(({ fields }) => byCategory(fields) === byCategory(expense))?.fields;
+}
+
+/** "" for an expense that is neither an advance nor a settlement. */
+const payrollLabelOf = (expense: Fields) =>
+  isPayroll(expense) ? paymentLabelIn(textOf(expense.observacion)) : '';
+
+/** The same advance or settlement, whatever its amount: that changes with every invoiced order. */
+function findSamePayment(tx: Transaction, expense: Fields): Fields | undefined {
+  const label = payrollLabelOf(expense);
+  const beneficiary = textOf(expense.beneficiario);
+  if (!label || beneficiary === UNNAMED_BENEFICIARY) return undefined;
+  return tx
+    .find(EXPENSES, { where: [['beneficiario', '==', beneficiary]] })
+    .find(({ fields }) => payrollLabelOf(fields) === label)?.fields;
 }
 
 /** Stores a new expense in the name of who is signed in, without any check; gives its id. */
@@ -100,7 +120,9 @@ function createExpense(tx: Transaction, person: Person, sent: Fields) {
     expense.manifiestoId = requireId(sent.manifiestoId, 'Identificador de manifiesto');
   }
   requireAccount(tx, person, expense);
-  const repeat = findRepeat(tx, expense);
+  if (payrollLabelOf(expense))
+    person.requireAny(['liquidaciones:aprobar'], 'aprobar liquidaciones');
+  const repeat = findSamePayment(tx, expense) ?? findRepeat(tx, expense);
   if (repeat) return answer('DUPLICADO', repeat);
   addExpense(tx, person, expense);
   return answer('GUARDADO', expense);

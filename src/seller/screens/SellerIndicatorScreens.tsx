@@ -76,6 +76,7 @@ function PaySimulation({ controller, ownUser }: SellerIndicatorScreenProps) {
         allPedidos: props.allPedidos,
         adminUsers: props.adminUsers,
         achievements: props.achievements,
+        historicalDataReady: !props.isLoadingHistorial,
         cycleConfig: controller.globalCycleConfig,
         onUpdateRule: (field, value) => handleUpdateRemuneracionRuleFromModal(userId, field, value),
         currentUser: { id: userId, roleId, ...ownUser, username },

@@ -1,9 +1,5 @@
 import { onDemandView } from './onDemandView';
 
-/** The module of a file that may not be there yet. */
-const ifPresent = <Module>(found: Record<string, () => Promise<Module>>) =>
-  Object.values(found)[0]?.();
-
 /** The views of other subjects that the seller's home shows. None of their code comes with the home. */
 export const SELLER_VIEWS = {
   KpiDashboard: onDemandView(
@@ -13,13 +9,8 @@ export const SELLER_VIEWS = {
   CompensationSimulationModal: onDemandView(
     'Comisiones',
     async () =>
-      (
-        await ifPresent(
-          import.meta.glob<typeof import('@/kpi/dashboard/payroll/CompensationSimulationModal')>(
-            '/src/kpi/dashboard/payroll/CompensationSimulationModal.tsx',
-          ),
-        )
-      )?.CompensationSimulationModal,
+      (await import('@/kpi/dashboard/payroll/CompensationSimulationModal'))
+        .CompensationSimulationModal,
   ),
   ActiveOffersCatalog: onDemandView(
     'Ofertas',

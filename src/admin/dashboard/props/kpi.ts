@@ -81,7 +81,8 @@ export const kpiProps: ScreenPropsBuilders<
     };
   },
 
-  VENTAS_LIST: ({ props }) => ({
+  VENTAS_LIST: ({ props, historicalDataReady }) => ({
+    historicalDataReady,
     pedidos: props.allPedidos,
     clientes: props.clientes,
     adminUsers: props.adminUsers,
@@ -92,7 +93,8 @@ export const kpiProps: ScreenPropsBuilders<
     achievements: props.achievements,
   }),
 
-  INCENTIVOS: ({ props }) => ({
+  INCENTIVOS: ({ props, historicalDataReady }) => ({
+    historicalDataReady,
     adminUsers: props.adminUsers,
     remuneracionRules: props.remuneracionRules,
     setRemuneracionRules: props.setRemuneracionRules,

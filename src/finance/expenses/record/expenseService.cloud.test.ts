@@ -37,6 +37,31 @@ test('An expense is stored once, in the name of who is signed in', async () => {
   for (const [sent, estado] of cases) expect((await saveGeneralExpense(sent)).estado).toBe(estado);
 });
 
+test('A payment of the payroll needs its right, and is booked once whatever its amount', async () => {
+  const advance = {
+    cuentaContable: 'Sueldos y Salarios',
+    beneficiario: 'Marta',
+    observacion: 'Anticipo [2026-09-01 a 2026-09-30] - 15 de septiembre',
+    fecha: '2026-09-10',
+    monto: 500_000,
+  };
+  await signInWith(['gastos:crear']);
+  await expect(saveGeneralExpense(advance)).rejects.toThrow('aprobar liquidaciones');
+
+  await signInWith(['gastos:crear', 'liquidaciones:aprobar']);
+  const cases = [
+    [{}, 'GUARDADO'],
+    [{ monto: 600_000, fecha: '2026-09-11' }, 'DUPLICADO'],
+    [{ observacion: 'Liquidación [2026-09-01 a 2026-09-30]' }, 'GUARDADO'],
+    [{ observacion: 'Anticipo [2026-08-01 a 2026-08-31]' }, 'GUARDADO'],
+    [{ beneficiario: 'Colaborador' }, 'GUARDADO'],
+    [{ beneficiario: 'Colaborador', monto: 600_000 }, 'GUARDADO'],
+  ] as const;
+  for (const [change, estado] of cases) {
+    expect((await saveGeneralExpense({ ...advance, ...change })).estado).toBe(estado);
+  }
+});
+
 test.each([
   [{ monto: 0.4 }, 'El monto debe ser mayor que cero.'],
   [{ fecha: '2026-02-30' }, 'La fecha no es válida.'],

@@ -1,0 +1,101 @@
+import { useState } from 'react';
+import type { AdminUser } from '@/core/users/adminUsers';
+import { isMerchandiserRole, isSellerRole } from '@/core/users/roleCategories';
+import type { Usuario } from '@/core/users/userRecords';
+import { useIsMobile } from '@/core/viewport/viewportStore';
+import type { Incentivo } from '@/kpi/dashboard/payroll/incentivo';
+import { PayStatement } from '@/kpi/dashboard/payroll/PayStatement';
+import { type PayMode, type PayrollCycle, payPeriod } from '@/kpi/dashboard/payroll/payCycle';
+import type { RemuneracionRule } from '@/kpi/dashboard/payroll/remuneracionRule';
+import type { Pedido } from '@/orders/record/orderRecord';
+import { Modal } from '@/shell/controls/Modal';
+import { TabMenu } from '@/shell/controls/TabMenu';
+import { useWorkingDate } from '@/shell/data/useWorkingDate';
+import styles from './Simulation.module.css';
+
+export interface CompensationSimulationModalProps {
+  rule: RemuneracionRule;
+  onClose(): void;
+  allPedidos: readonly Pedido[];
+  /** False while older orders are still loading; true when missing. */
+  historicalDataReady?: boolean;
+  /** Only the two dates are used; the current month without them. */
+  cycleConfig?: Partial<PayrollCycle> | null;
+  adminUsers: readonly AdminUser[];
+  achievements?: readonly Incentivo[];
+  /** Called only with `canEditRule`; a whole number, 0 to 100. */
+  onUpdateRule?(field: 'advancePercent', value: number): void;
+  /** Who looks at it: decides between dialog and page. */
+  currentUser?: (Pick<Usuario, 'id'> & Partial<Pick<Usuario, 'username' | 'roleId'>>) | null;
+  /** Shows the pay buttons. */
+  canRegisterExpenses?: boolean;
+  /** Lets the advance percentage be changed. */
+  canEditRule?: boolean;
+}
+
+const MODES = [
+  { id: 'GOAL', label: 'Objetivo (Meta)' },
+  { id: 'REAL', label: 'Avance Real' },
+] as const;
+
+const MONTHS_BACK = ['Actual', 'Mes ant.', '-2 meses', '-3 meses'];
+
+/** A collaborator's month in pay: for the goal and for the real sales. */
+export function CompensationSimulationModal(props: CompensationSimulationModalProps) {
+  const { currentUser, cycleConfig, onClose } = props;
+  const [mode, setMode] = useState<PayMode>('GOAL');
+  const [monthsBack, setMonthsBack] = useState(0);
+  const isPhone = useIsMobile();
+  const period = payPeriod(cycleConfig, -monthsBack, useWorkingDate());
+  const isInField = isSellerRole(currentUser?.roleId) || isMerchandiserRole(currentUser?.roleId);
+
+  const modes = <TabMenu<PayMode> tabs={MODES} active={mode} onSelect={setMode} label="Cálculo" />;
+  const statement = (
+    <PayStatement host={props} mode={mode} period={period} isInOffice={!isInField} />
+  );
+
+  if (isInField) {
+    return (
+      <section className={`layout-section ${styles.page}`}>
+        <header className={styles.spread}>
+          <h2 className="card-title">Básico y Comisiones</h2>
+          <button className="icon-btn" type="button" aria-label="Cerrar" onClick={() => onClose()}>
+            ×
+          </button>
+        </header>
+        {modes}
+        {statement}
+      </section>
+    );
+  }
+
+  return (
+    <Modal
+      open
+      onClose={onClose}
+      title="Registro de pago"
+      subtitle={`${isPhone ? '' : 'Esquema flexible '}(${period.start} al ${period.end})`}
+      maxWidth="650px"
+      maxHeight={isPhone ? undefined : '90vh'}
+      zIndex={12050}
+    >
+      <div className="layout-section">
+        <div className={styles.choices}>
+          {modes}
+          <select
+            aria-label="Mes"
+            value={monthsBack}
+            onChange={({ target }) => setMonthsBack(Number(target.value))}
+          >
+            {MONTHS_BACK.map((label, months) => (
+              <option key={label} value={months}>
+                {label}
+              </option>
+            ))}
+          </select>
+        </div>
+        {statement}
+      </div>
+    </Modal>
+  );
+}

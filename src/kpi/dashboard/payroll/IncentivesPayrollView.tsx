@@ -1,0 +1,73 @@
+import { Save } from 'lucide-react';
+import { usePermissions } from '@/core/permissions/usePermissions';
+import type { AdminUser } from '@/core/users/adminUsers';
+import { useIsMobile } from '@/core/viewport/viewportStore';
+import type { SysKpiDefinition } from '@/kpi/dashboard/definitions/sysKpiDefinition';
+import { IncentivesSection } from '@/kpi/dashboard/payroll/incentives/IncentivesSection';
+import type { Incentivo } from '@/kpi/dashboard/payroll/incentivo';
+import type { RemuneracionRule } from '@/kpi/dashboard/payroll/remuneracionRule';
+import { PayrollSection } from '@/kpi/dashboard/payroll/rules/PayrollSection';
+import { useIncentivesPayroll } from '@/kpi/dashboard/payroll/useIncentivesPayroll';
+import type { Oferta } from '@/offers/record/oferta';
+import type { Pedido } from '@/orders/record/orderRecord';
+import type { VisitaCliente } from '@/routes/services/visitRecords';
+import type { Rol } from '@/settings/roles/rol';
+import { ScreenHeader } from '@/shell/controls/ScreenHeader';
+import { ViewIcon } from '@/shell/controls/ViewIcon';
+import type { SaveShared } from '@/shell/data/sharedData';
+
+export interface IncentivesPayrollViewProps {
+  adminUsers: readonly AdminUser[];
+  remuneracionRules: readonly RemuneracionRule[];
+  setRemuneracionRules: SaveShared<RemuneracionRule[]>;
+  roles: readonly Rol[];
+  achievements: readonly Incentivo[];
+  setAchievements: SaveShared<Incentivo[]>;
+  ofertas: readonly Oferta[];
+  allPedidos: readonly Pedido[];
+  allVisitas: readonly VisitaCliente[];
+  /** False while older orders are still loading. */
+  historicalDataReady: boolean;
+  kpis: readonly SysKpiDefinition[];
+  currentUser?: AdminUser;
+}
+
+/** Screen INCENTIVOS: pay rules, the month's pay and incentives. */
+export function IncentivesPayrollView(props: IncentivesPayrollViewProps) {
+  const { allPedidos: orders, allVisitas: visits, adminUsers: users } = props;
+  const { has } = usePermissions();
+  const isPhone = useIsMobile();
+  const payroll = useIncentivesPayroll(props);
+  const { saving } = payroll;
+  const saveText = saving ? 'Guardando...' : 'Guardar Cambios';
+  const saveSign = saving ? '...' : <Save aria-hidden="true" />;
+
+  return (
+    <div className="layout-page">
+      <ScreenHeader
+        icon={<ViewIcon name="INCENTIVOS" size={20} />}
+        color="#F59E0B"
+        title="Incentivos & Nómina"
+        subtitle="Gestión de incentivos y nómina"
+      >
+        {payroll.hasChanges && (
+          <button
+            className="btn primary"
+            type="button"
+            aria-label={saveText}
+            disabled={saving}
+            onClick={payroll.saveIncentivesAndPayroll}
+          >
+            {isPhone ? saveSign : saveText}
+          </button>
+        )}
+      </ScreenHeader>
+      {has('liquidaciones:ver') && <PayrollSection host={props} payroll={payroll} />}
+      <IncentivesSection
+        payroll={payroll}
+        ofertas={props.ofertas}
+        records={{ orders, visits, users }}
+      />
+    </div>
+  );
+}

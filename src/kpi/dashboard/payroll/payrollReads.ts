@@ -1,0 +1,42 @@
+import {
+  collection,
+  doc,
+  getDocFromServer,
+  getDocsFromServer,
+  query,
+  where,
+} from 'firebase/firestore';
+import { db } from '@/core/cloud/cloudClient';
+import { isRecord } from '@/core/documents/fieldKinds';
+import { snapshotRecords } from '@/core/documents/snapshotRecords';
+import { toFiniteNumber } from '@/core/formatting/numbers';
+import { readStoredExpense } from '@/core/records/storedExpense';
+import {
+  PAYROLL_ACCOUNT,
+  paymentLabelIn,
+  UNNAMED_BENEFICIARY,
+} from '@/kpi/dashboard/payroll/payrollPayment';
+
+// Both ask the server: what this device remembers may lack what a colleague has just stored.
+
+export async function readStoredList(documentId: string, field: string): Promise<unknown[]> {
+  const list: unknown = (await getDocFromServer(doc(db, 'configuracion', documentId))).get(field);
+  return Array.isArray(list) ? list.filter(isRecord) : [];
+}
+
+/** Pesos by the payment's label. */
+export async function readPayments(beneficiary: string): Promise<ReadonlyMap<string, number>> {
+  if (beneficiary === UNNAMED_BENEFICIARY) return new Map();
+  const found = await getDocsFromServer(
+    query(
+      collection(db, 'gastos_generales'),
+      where('cuentaContable', '==', PAYROLL_ACCOUNT),
+      where('beneficiario', '==', beneficiary),
+    ),
+  );
+  return new Map(
+    snapshotRecords(found)
+      .map(readStoredExpense)
+      .map(({ observacion, monto }) => [paymentLabelIn(observacion ?? ''), toFiniteNumber(monto)]),
+  );
+}

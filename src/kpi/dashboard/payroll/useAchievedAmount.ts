@@ -1,0 +1,18 @@
+import {
+  achievedAmount,
+  type FieldRecords,
+  type Measure,
+} from '@/kpi/dashboard/payroll/achievedAmount';
+import { runInSlices } from '@/kpi/engine/metrics/slicedMetric';
+import { useRead } from '@/shell/controls/useRead';
+
+/** `amount` is undefined until it was measured once, and that of earlier lists while `isMeasuring`. */
+export function useAchievedAmount(measure: Measure, records: FieldRecords) {
+  const { metricType, assignedUserId, startDate, endDate } = measure;
+  const { data, isLoading } = useRead(
+    [metricType, assignedUserId, startDate, endDate].join('|'),
+    (signal) => runInSlices(achievedAmount(measure, records), signal),
+    { refreshOn: [records.orders, records.visits, records.users] },
+  );
+  return { amount: data, isMeasuring: isLoading };
+}

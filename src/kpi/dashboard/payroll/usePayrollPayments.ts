@@ -1,0 +1,63 @@
+import { useState } from 'react';
+import { todayLocalISODate } from '@/core/calendar/calendarDates';
+import { formatDay } from '@/core/formatting/dateFormats';
+import { formatCOP } from '@/core/formatting/money';
+import { confirmAction, showSuccessAlert, showWarningAlert } from '@/core/messages/alertService';
+import { saveGeneralExpense } from '@/finance/expenses/record/expenseService';
+import type { CompensationSimulationModalProps } from '@/kpi/dashboard/payroll/CompensationSimulationModal';
+import { PAYROLL_ACCOUNT } from '@/kpi/dashboard/payroll/payrollPayment';
+import { readPayments } from '@/kpi/dashboard/payroll/payrollReads';
+import { useAction } from '@/shell/controls/useAction';
+import { useRead } from '@/shell/controls/useRead';
+
+export interface Payment {
+  label: string;
+  /** Whole pesos. */
+  amount: number;
+  /** The day on which it is due, YYYY-MM-DD. */
+  day: string;
+}
+
+/** A collaborator's booked payments, and the booking of another. Nothing is read without `mayBook`. */
+export function usePayrollPayments(
+  beneficiary: string,
+  author: CompensationSimulationModalProps['currentUser'],
+  mayBook: boolean,
+) {
+  const stored = useRead(mayBook ? beneficiary : null, () => readPayments(beneficiary));
+  const [bookedHere, setBookedHere] = useState<ReadonlyMap<string, number>>(new Map());
+  const booking = useAction();
+
+  const book = async ({ label, amount, day }: Payment) => {
+    const { estado } = await saveGeneralExpense({
+      cuentaContable: PAYROLL_ACCOUNT,
+      monto: amount,
+      fecha: todayLocalISODate(),
+      observacion: `${label} - ${formatDay(day, { day: 'numeric', month: 'long' })}`,
+      beneficiario: beneficiary,
+      creadoPorId: author?.id || 'sistema',
+      creadoPorNombre: author?.username || 'Sistema',
+      rolUsuario: author?.roleId ?? '',
+    });
+    setBookedHere((booked) => new Map(booked).set(label, amount));
+    if (estado === 'DUPLICADO') {
+      showWarningAlert('Este gasto ya estaba registrado. No se creó un segundo registro.');
+    } else showSuccessAlert('Gasto registrado y guardado en contabilidad.');
+  };
+
+  const registerPayrollExpense = (payment: Payment) =>
+    confirmAction(`¿Registrar gasto por ${formatCOP(payment.amount)}?`, async () => {
+      await booking.run(() => book(payment), 'Error al guardar el gasto en base de datos.');
+      // Also after a failure: only the answer may have been lost.
+      stored.retry();
+    });
+
+  return {
+    /** Pesos; undefined while the payment is open. */
+    paidAs: (label: string) => stored.data?.get(label) ?? bookedHere.get(label),
+    isReady: !stored.isLoading && !stored.failure && !booking.isBusy,
+    hasFailed: stored.failure !== '',
+    retry: stored.retry,
+    registerPayrollExpense,
+  };
+}
