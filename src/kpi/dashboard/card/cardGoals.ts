@@ -36,12 +36,16 @@ export interface CardGoals {
   commercialChallengeGoal?: CommercialChallengeGoal;
 }
 
-const SALES_KEYS = ['ventas_totales', 'meta_mensual', DAILY_SALES_KEY];
+export const SALES_KEYS = ['ventas_totales', 'meta_mensual', DAILY_SALES_KEY];
 
 /** Cards that stand against the assigned quota instead of their stored goal. */
-const QUOTA_KEYS = [...SALES_KEYS, 'cumplimiento_meta'];
+export const QUOTA_KEYS = [...SALES_KEYS, 'cumplimiento_meta'];
 
-async function figureOf(key: string, context: KpiContext, signal?: AbortSignal): Promise<number> {
+export async function figureOf(
+  key: string,
+  context: KpiContext,
+  signal?: AbortSignal,
+): Promise<number> {
   return toFiniteNumber(await kpiEngine.calculateInSlices(key, context, signal));
 }
 

@@ -1,0 +1,121 @@
+import { type ComponentType, createElement, type ReactNode } from 'react';
+import { handOverProduct } from '@/admin/registry/handOvers';
+import { monthlyGoalOf } from '@/admin/registry/monthlyGoal';
+import type { SaludInventarioProps } from '@/intelligence/inventory-health/inventoryHealthContext';
+import type { HistorialProductosProps } from '@/intelligence/product-intelligence/HistorialProductos';
+import { KpiDashboard } from '@/kpi/dashboard/grid/KpiDashboard';
+import type { KpiViewProps } from '@/kpi/dashboard/kpi-view/KpiView';
+import { SectionPlaceholderCard } from '@/shell/controls/SectionPlaceholderCard';
+
+export type KpiTabId =
+  'GLOBAL' | 'PRODUCT_KARDEX' | 'CLIENT_KARDEX' | 'ALERTA' | 'MATRIZ' | 'ESTRATEGIA';
+
+export interface KpiTabHost extends KpiViewProps {
+  select(tab: KpiTabId): void;
+}
+
+export type DrawTab = (host: KpiTabHost) => ReactNode;
+
+/** Fetches the tab's code. */
+type LoadTab = () => Promise<DrawTab>;
+
+function fetched<Props extends object>(
+  load: () => Promise<ComponentType<Props>>,
+  toProps: (host: KpiTabHost) => NoInfer<Props>,
+): LoadTab {
+  return async () => {
+    const Content = await load();
+    return (host) => createElement(Content, toProps(host));
+  };
+}
+
+/** A tab whose screen isn't built yet, by the file that it will have; the placeholder is shown for it. */
+function planned<Props>(
+  _file: string,
+  viewName: string,
+  _toProps: (host: KpiTabHost) => Props,
+): LoadTab {
+  return async () => () => createElement(SectionPlaceholderCard, { viewName });
+}
+
+export const drawGlobalTab: DrawTab = ({
+  allPedidos,
+  allVisitas,
+  clientes,
+  adminUsers,
+  kpis,
+  catalogo,
+  historicalDataReady,
+}) =>
+  createElement(KpiDashboard, {
+    allPedidos,
+    allVisitas,
+    clientes,
+    adminUsers,
+    kpis,
+    catalogo,
+    historicalDataReady,
+    hideHeader: true,
+  });
+
+const stockData = ({
+  catalogo,
+  allFacturasCompra,
+  allPedidos,
+  clientes,
+  historicalDataReady,
+}: KpiTabHost) => ({
+  catalogo,
+  allFacturasCompra,
+  allPedidos,
+  clientes,
+  historicalDataReady,
+});
+
+const inventoryTab = (toProps: (host: KpiTabHost) => Partial<SaludInventarioProps>) =>
+  planned<SaludInventarioProps>(
+    'intelligence/inventory-health/SaludInventario',
+    'Salud de Inventario',
+    (host) => ({
+      ...stockData(host),
+      kpis: host.kpis,
+      hideTabs: true,
+      onNavigateToOffers: () => host.onNavigate('OFERTAS'),
+      ...toProps(host),
+    }),
+  );
+
+export const KPI_TABS: Readonly<Record<KpiTabId, LoadTab>> = {
+  GLOBAL: async () => drawGlobalTab,
+  PRODUCT_KARDEX: planned<HistorialProductosProps>(
+    'intelligence/product-intelligence/HistorialProductos',
+    'Kardex de Productos',
+    (host) => ({
+      ...stockData(host),
+      hideHeader: true,
+      onNavigateToClientKardex: () => host.select('CLIENT_KARDEX'),
+    }),
+  ),
+  CLIENT_KARDEX: fetched(
+    async () => (await import('@/clients/intelligence/InteligenciaClientes')).InteligenciaClientes,
+    ({ clientes, allPedidos, catalogo, historicalDataReady, select }) => ({
+      clientes,
+      allPedidos,
+      catalogo,
+      historicalDataReady,
+      hideHeader: true,
+      showDesktopKpiToolbar: true,
+      onNavigateToProductKardex: () => select('PRODUCT_KARDEX'),
+    }),
+  ),
+  ALERTA: inventoryTab(() => ({ initialModule: 'ACTION_PLAN' })),
+  MATRIZ: inventoryTab(() => ({ initialModule: 'MATRIX' })),
+  ESTRATEGIA: inventoryTab(({ adminUsers, select }) => ({
+    initialModule: 'GOAL',
+    monthlyGoal: monthlyGoalOf(adminUsers),
+    onSelectProduct(sku) {
+      handOverProduct(sku);
+      select('PRODUCT_KARDEX');
+    },
+  })),
+};

@@ -1,0 +1,79 @@
+import { toFiniteNumber } from '@/core/formatting/numbers';
+import type { CardRecords, CardScope } from '@/kpi/dashboard/card/cardData';
+import {
+  definitionMetricKeys,
+  isAuditMetric,
+  ZONE_METRIC_KEYS,
+} from '@/kpi/dashboard/grid/definitionMetricKeys';
+import {
+  auditsSource,
+  manifestsSource,
+  useLiveSource,
+  zonesSource,
+} from '@/kpi/dashboard/grid/kpiLiveSources';
+import { SalesKpiCard } from '@/kpi/dashboard/sales-view/SalesKpiCard';
+import type { SalesKpiViewProps } from '@/kpi/dashboard/sales-view/SalesKpiView';
+import { kpiUiIcons } from '@/kpi/engine/icons/kpiUiIcons';
+import { EmptyState } from '@/shell/controls/EmptyState';
+import { SectionErrorBoundary } from '@/shell/controls/SectionErrorBoundary';
+import styles from './SalesKpiView.module.css';
+
+/** The indicators that are marked for the sales screen. */
+export function SalesCards({ host, scope }: { host: SalesKpiViewProps; scope: CardScope }) {
+  const {
+    pedidos,
+    visitas,
+    catalogo,
+    clientes,
+    adminUsers,
+    achievements,
+    kpis,
+    historicalDataReady,
+  } = host;
+  const shown = kpis
+    .filter(({ showInVentasView }) => showInVentasView === true)
+    .sort((a, b) => toFiniteNumber(a.order) - toFiniteNumber(b.order));
+
+  const keys = shown.flatMap(definitionMetricKeys);
+  const manifiestos = useLiveSource(
+    manifestsSource,
+    keys.some((key) => key.startsWith('des_')),
+  );
+  const zonasDistribucion = useLiveSource(
+    zonesSource,
+    keys.some((key) => ZONE_METRIC_KEYS.has(key)),
+  );
+  const auditorias = useLiveSource(auditsSource, keys.some(isAuditMetric));
+  const records: CardRecords = {
+    peds: pedidos,
+    globalPeds: pedidos,
+    visits: visitas,
+    globalVisits: visitas,
+    catalogo,
+    clientes,
+    adminUsers,
+    achievements,
+    manifiestos,
+    zonasDistribucion,
+    auditorias,
+  };
+
+  if (!shown.length) {
+    return (
+      <EmptyState
+        icon={kpiUiIcons.BarChart}
+        message="Sin indicadores configurados"
+        hint='No hay KPIs asignados a la Vista Ventas. Ve al constructor de KPIs y activa "Vista Ventas" en los indicadores que desees mostrar aquí.'
+      />
+    );
+  }
+  return (
+    <section className={styles.grid} aria-label="Indicadores">
+      {shown.map((kpi, index) => (
+        <SectionErrorBoundary key={kpi.id ?? index} name={kpi.label}>
+          <SalesKpiCard kpi={kpi} scope={scope} records={historicalDataReady ? records : null} />
+        </SectionErrorBoundary>
+      ))}
+    </section>
+  );
+}
