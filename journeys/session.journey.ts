@@ -67,6 +67,7 @@ journey('a seller signs in, changes role and is shut out', async ({ company, arr
 
   company.change('usuarios/u-10', { roleId: 'mercaderista' });
   await expect(roleShown('Mercaderista')).toBeVisible();
+  await expect(page.getByLabel('Inicio del mercaderista').getByRole('button')).toHaveCount(12);
   await person.picture('as a merchandiser');
 
   // From here on the cloud refuses him everything but this entry.

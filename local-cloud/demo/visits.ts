@@ -77,13 +77,17 @@ function layOutNoSales(
 /** Days from the farthest visit booked ahead to today. */
 export const VISIT_DAYS_AHEAD = 13;
 
-/** Days ago of the merchandiser visits: some today, the others over the given days. */
+/** The merchandiser's route turns to the next day at 19:00. */
+const VISITS_OF_TOMORROW = 3;
+
+/** Days ago of the merchandiser visits: some today and tomorrow, the others over the given days. */
 function visitDays(world: DemoWorld, count: number, days: DayRange, chance: Chance): number[] {
   const isSunday = (daysAgo: number) =>
     new Date(`${world.calendar.day(-daysAgo)}T12:00:00Z`).getUTCDay() === 0;
   const today = Math.max(4, Math.round(count / 300));
-  return Array.from({ length: Math.max(today, count) }, (_, index) => {
+  return Array.from({ length: Math.max(today + VISITS_OF_TOMORROW, count) }, (_, index) => {
     if (index < today) return 0;
+    if (index < today + VISITS_OF_TOMORROW) return -1;
     const daysAgo = days.newest + Math.floor(chance() * (days.oldest - days.newest + 1));
     return isSunday(daysAgo) ? Math.max(days.newest, daysAgo - 1) : daysAgo;
   });
@@ -93,6 +97,7 @@ function visitDays(world: DemoWorld, count: number, days: DayRange, chance: Chan
 function layOutMerchandiserVisits(
   world: DemoWorld,
   clients: readonly Cliente[],
+  dueClients: readonly Cliente[],
   count: number,
   days: DayRange,
 ): void {
@@ -106,12 +111,16 @@ function layOutMerchandiserVisits(
   const photo = takeInTurn(['estante', 'exhibidor', 'fachada'].map(picture));
   const booker = takeInTurn(['sofia-mejia', 'diana-salas', 'carlos-ruiz', 'sofia-mejia']);
   const todayStates = takeInTurn(['Programada', 'Finalizada', 'En Proceso', 'Programada']);
+  const visitedDays = visitDays(world, count, days, chance);
 
-  for (const [index, daysAgo] of visitDays(world, count, days, chance).entries()) {
-    const client = clients[Math.floor(chance() * clients.length)];
+  for (const [index, daysAgo] of visitedDays.entries()) {
+    const isOnRoute = daysAgo === 0 || daysAgo === -1;
+    const pool = isOnRoute && dueClients.length > 0 ? dueClients : clients;
+    const client = pool[Math.floor(chance() * pool.length)];
     if (!client) return;
     const states = demand.visits.states.find(({ untilDay }) => untilDay >= daysAgo)?.weights ?? {};
-    const estado = daysAgo === 0 ? todayStates() : drawKey(states, chance);
+    const drawState = () => (daysAgo === -1 ? 'Programada' : drawKey(states, chance));
+    const estado = daysAgo === 0 ? todayStates() : drawState();
     const fecha = world.calendar.day(-daysAgo);
     const hora = clockTime(480 + Math.floor(chance() * 16) * 30);
     const motivo = drawReason(chance);
@@ -144,6 +153,7 @@ function layOutMerchandiserVisits(
       origenAsignacion: world.users.get(by)?.roleId,
       mercaderistaId: MERCHANDISER,
       mercaderistaNombre: personName(world, MERCHANDISER),
+      ...(isOnRoute && visitedDays.indexOf(daysAgo) === index && { imageUrlAsignacion: photo() }),
       ruta: client.ruta,
       ciudad: client.ciudad,
       updatedById: done ? MERCHANDISER : by,
@@ -196,5 +206,12 @@ export function layOutVisits(
   }
   const noSales = layOutNoSales(world, orders, routes);
   const open = world.files.clients.filter((client) => client.activo !== false);
-  layOutMerchandiserVisits(world, open, count - noSales, days);
+  // An order of today would open at the merchandiser's desk in place of a new one.
+  const lastBought = new Map<string, string>();
+  for (const { clienteId = '', fecha = '' } of orders.map(({ order }) => order)) {
+    if (fecha > (lastBought.get(clienteId) ?? '')) lastBought.set(clienteId, fecha);
+  }
+  const today = world.calendar.day(0);
+  const due = open.filter(({ codigo }) => (lastBought.get(codigo) ?? today) < today);
+  layOutMerchandiserVisits(world, open, due, count - noSales, days);
 }

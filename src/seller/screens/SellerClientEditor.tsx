@@ -15,7 +15,10 @@ export interface SellerClientEditorProps
     ClientEditorFormProps,
     'cliente' | 'isEditing' | 'zonas' | 'vendedores' | 'onClose'
   > {
-  home: SellerControllerInput;
+  home: Pick<
+    SellerControllerInput,
+    'clientes' | 'onSaveCliente' | 'formasDePago' | 'segmentos' | 'canales' | 'listasDePrecios'
+  >;
   /** Above the home's bars, instead of between them. */
   isLayer: boolean;
 }

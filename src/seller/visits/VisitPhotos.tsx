@@ -58,7 +58,7 @@ export function VisitPhotos({ photos, onChange }: VisitPhotosProps) {
   );
 }
 
-function PhotoPreview({ photo, label }: { photo: File; label: string }) {
+export function PhotoPreview({ photo, label }: { photo: File; label: string }) {
   const image = useRef<HTMLImageElement>(null);
   useEffect(() => {
     const address = URL.createObjectURL(photo);

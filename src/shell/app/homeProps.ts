@@ -86,7 +86,6 @@ export function merchandiserHomeProps(app: SignedInApplication): MerchandiserHom
     allVisitas: datos.visitas.visitas,
     allPedidos: datos.pedidos.pedidos,
     setAllPedidos: datos.pedidos.establecerPedidos,
-    historialPedidos: datos.pedidos.historialPedidos,
     allComentarios: datos.comentarios.comentarios,
     historicalDataReady: datos.historicalDataReady,
     formasDePago: datos.formasDePago,

@@ -1,6 +1,5 @@
 import { type ComponentType, type LazyExoticComponent, lazy } from 'react';
 import type { RoleCategory } from '@/core/users/roleCategories';
-import type { MerchandiserHomeProps } from '@/merchandiser/home/MerchandiserHome';
 import type { SupervisorHomeProps } from '@/supervision/supervisor/SupervisorHome';
 
 /** A home and its code, which is fetched when the first user of its role needs it. */
@@ -41,7 +40,10 @@ export const ROLE_HOMES = {
     'VendedorHome',
     async () => (await import('@/seller/VendedorHome')).VendedorHome,
   ),
-  mercaderista: planned<MerchandiserHomeProps>('merchandiser/home/MerchandiserHome'),
+  mercaderista: roleHome(
+    'MerchandiserHome',
+    async () => (await import('@/merchandiser/home/MerchandiserHome')).MerchandiserHome,
+  ),
   entregador: roleHome(
     'Entregador',
     async () => (await import('@/deliverer/Entregador')).Entregador,

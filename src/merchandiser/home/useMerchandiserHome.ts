@@ -1,0 +1,32 @@
+import { getSellerSalesPolicy } from '@/core/permissions/sellerSalesPolicy';
+import { usePermissions } from '@/core/permissions/usePermissions';
+import { findUserByIdentifier, getUserDisplayName } from '@/core/users/userNames';
+import { buildTodayVisitRoute } from '@/merchandiser/visits/visitRoute';
+import type { MerchandiserHomeProps } from './MerchandiserHome';
+import { useMerchandiserNavigation } from './useMerchandiserNavigation';
+
+export interface MerchandiserScreenProps {
+  home: ReturnType<typeof useMerchandiserHome>;
+}
+
+/** What the merchandiser's screens read and call. */
+export function useMerchandiserHome(props: MerchandiserHomeProps) {
+  const { session, adminUsers, allVisitas, clientes } = props;
+  const { has, hasFullAccess } = usePermissions();
+  const route = buildTodayVisitRoute(allVisitas, session, clientes, adminUsers);
+  const navigation = useMerchandiserNavigation(props, route);
+  const profile = findUserByIdentifier(adminUsers, session.user);
+  const user = {
+    id: profile?.id ?? session.user,
+    username: getUserDisplayName(profile, session.user),
+    roleId: profile?.roleId || session.roleId || session.role,
+  };
+  const policy = getSellerSalesPolicy(profile, {
+    hasFullAccess,
+    canSearchAllClientes: has('clientes:ver_todos'),
+    canEditDiscount: has('pedidos:editar_descuentos'),
+    canEditPrice: has('pedidos:editar_precios'),
+    canManageReturns: has('pedidos:gestionar_devoluciones'),
+  });
+  return { props, profile, user, policy, route, navigation };
+}
