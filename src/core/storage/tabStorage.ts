@@ -15,3 +15,11 @@ export function writeTabItem(key: string, text: string): void {
     // The next visit begins without it.
   }
 }
+
+export function removeTabItem(key: string): void {
+  try {
+    sessionStorage.removeItem(key);
+  } catch {
+    // Then nothing was kept either.
+  }
+}

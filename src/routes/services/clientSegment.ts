@@ -15,7 +15,7 @@ export interface SegmentedClient {
 }
 
 const DAY = 86_400_000;
-const DAYS_PER_MONTH = 30.44;
+export const DAYS_PER_MONTH = 30.44;
 
 /** A client without a readable date counts as seen just now. */
 function monthsSinceSeen(client: SegmentedClient, now: Date): number {
