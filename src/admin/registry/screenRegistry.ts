@@ -37,7 +37,7 @@ import type { ProfitabilityViewProps } from '@/products/margins/ProfitabilityVie
 import type { MercanciaCargaProps } from '@/purchasing/screens/invoice-form/MercanciaCarga';
 import type { PurchaseInvoicesReportProps } from '@/purchasing/screens/invoices-report/PurchaseInvoicesReport';
 import type { RouteCreatorProps } from '@/routes/creator/data/useRouteCreator';
-import type { GestorRutasProps } from '@/routes/manager/useRouteManager';
+import type { GestorRutasProps } from '@/routes/manager/routeManagerRecords';
 import type { AjustesProps } from '@/settings/hub/Ajustes';
 import type { AyudaSoporteProps } from '@/settings/support/help/AyudaSoporte';
 import type { UsersManagementViewProps } from '@/settings/users/UsersManagementView';
@@ -169,7 +169,7 @@ export const adminScreens: { readonly [Id in KnownScreenId]: AdminScreen<ScreenP
   INTELIGENCIA_CLIENTES: clientIntelligence,
   VISITAS: routeCreator,
   ORGANIZADOR_RUTAS: routeCreator,
-  GESTOR_RUTAS: planned('routes/manager/GestorRutas'),
+  GESTOR_RUTAS: fetched(async () => (await import('@/routes/manager/GestorRutas')).GestorRutas),
   INVENTARIO_LIST: fetched(
     async () => (await import('@/products/inventory/InventarioList')).InventarioList,
   ),
