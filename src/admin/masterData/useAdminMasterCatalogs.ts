@@ -9,6 +9,7 @@ import {
   subscribeToCatalogs,
 } from '@/admin/masterData/masterCatalogStore';
 import { keepTrying } from '@/core/live/reachability';
+import { readMasterList } from '@/core/records/storedConfiguration';
 import type { MaestroItem } from '@/settings/lists/maestroItem';
 import { saveConfigField } from '@/shell/data/configSavers';
 
@@ -36,6 +37,7 @@ function saveCatalog(
     setState: (items) => changeCatalogs(sessionKey, { [catalog]: items }),
     readFailed: known === undefined,
     shown: known ?? NO_ITEMS,
+    toValue: readMasterList,
   });
 }
 

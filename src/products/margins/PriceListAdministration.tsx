@@ -1,4 +1,5 @@
 import { showErrorAlert } from '@/core/messages/alertService';
+import { getErrorText } from '@/core/messages/errorText';
 import { MasterListEditor } from '@/settings/lists/MasterListEditor';
 import type { ListaPrecios, SavePriceLists } from '@/settings/lists/maestroItem';
 
@@ -22,7 +23,7 @@ export function PriceListAdministration(props: PriceListAdministrationProps) {
     try {
       await save(lists);
     } catch (error) {
-      showErrorAlert('ERROR: La lista no pudo ser guardada.');
+      showErrorAlert(`ERROR: La lista no pudo ser guardada. ${getErrorText(error)}`);
       throw error;
     }
   };

@@ -1,14 +1,17 @@
-import { doc, getDoc, setDoc } from 'firebase/firestore';
+import { type DocumentData, doc, getDoc, type SetOptions, setDoc } from 'firebase/firestore';
 import { db, waitForAuthReady } from '@/core/cloud/cloudClient';
 import { stripUndefinedDeep } from '@/core/documents/cleanPayload';
 import { saveNumeraciones } from '@/core/documents/documentServices';
 import { isSameValue } from '@/core/documents/isSameValue';
+import { transact } from '@/core/documents/transactions';
 import { showErrorAlert } from '@/core/messages/alertService';
 import { getErrorText, NO_CONNECTION } from '@/core/messages/errorText';
 import type { Numeracion } from '@/settings/numbering/numeracion';
 
 const NOT_LOADED =
   'Los datos guardados no se habían cargado. Ya están en pantalla: revísalos y guarda de nuevo.';
+const CHANGED_MEANWHILE =
+  'Otro usuario modificó estos datos. Ya están en pantalla: revísalos y guarda de nuevo.';
 
 export interface ConfigSave<T> {
   documentId: string;
@@ -18,7 +21,7 @@ export interface ConfigSave<T> {
   setState(value: T): void;
   /** The document was never read: the screens show a default, a cached value or nothing in its place. */
   readFailed?: boolean;
-  /** What the user saw before the change. Counts with `readFailed` only. */
+  /** What the user saw before the change. */
   shown?: T;
   /** The stored value as the screens show it; the stored value itself when not given. */
   toValue?(stored: unknown): T;
@@ -34,19 +37,23 @@ async function readStored(documentId: string, field: string): Promise<unknown> {
   return document.get(field) ?? undefined;
 }
 
-/** Shows what is stored and refuses when that isn't what the user has changed. */
-async function requireSeen<T>(save: ConfigSave<T>): Promise<void> {
-  const stored = await readStored(save.documentId, save.field);
-  if (stored === undefined) return;
-  const value = save.toValue ? save.toValue(stored) : (stored as T);
-  if (isSameValue(value, save.shown) || isSameValue(value, save.value)) return;
-  save.setState(value);
-  throw new Error(NOT_LOADED);
+/** The stored value as the screens show it, when it is none of those that the user knows. */
+function findUnseen<T>(save: ConfigSave<T>, stored: unknown, known: unknown[]): T | undefined {
+  if (stored === undefined || stored === null) return undefined;
+  const read = (value: unknown) => (save.toValue ? save.toValue(value) : (value as T));
+  const value = read(stored);
+  // What was saved stays on screen as it was typed, without the defaults that reading fills in.
+  const isKnown = known.some((other) => other !== undefined && isSameValue(value, read(other)));
+  return isKnown ? undefined : value;
+}
+
+function refuse<T>(save: ConfigSave<T>, unseen: T): never {
+  save.setState(unseen);
+  throw new Error(save.readFailed ? NOT_LOADED : CHANGED_MEANWHILE);
 }
 
 async function saveWith<T>(save: ConfigSave<T>, write: () => Promise<void>): Promise<void> {
   try {
-    if (save.readFailed) await requireSeen(save);
     await write();
   } catch (error) {
     showErrorAlert('GENERIC_ERROR_GUARDAR', [getErrorText(error)]);
@@ -55,24 +62,68 @@ async function saveWith<T>(save: ConfigSave<T>, write: () => Promise<void>): Pro
   save.setState(save.value);
 }
 
+/** Compares only where the document was never read. */
+function saveUncompared<T>(save: ConfigSave<T>, write: () => Promise<void>): Promise<void> {
+  return saveWith(save, async () => {
+    if (save.readFailed) {
+      const stored = await readStored(save.documentId, save.field);
+      const unseen = findUnseen(save, stored, [save.shown, save.value]);
+      if (unseen !== undefined) refuse(save, unseen);
+    }
+    await write();
+  });
+}
+
+/** Merging the whole record would keep entries that were taken out of a map. */
+const toFieldWrite = <T>({ field, value }: ConfigSave<T>): [DocumentData, SetOptions] => [
+  { [field]: stripUndefinedDeep(value) },
+  { mergeFields: [field] },
+];
+
+async function writeIfSeen<T>(save: ConfigSave<T>, ownEarlier: unknown): Promise<void> {
+  const reference = doc(db, 'configuracion', save.documentId);
+  await waitForAuthReady();
+  const unseen = await transact(async (transaction) => {
+    const stored: unknown = (await transaction.get(reference)).get(save.field);
+    const found = findUnseen(save, stored, [save.shown, save.value, ownEarlier]);
+    if (found === undefined) transaction.set(reference, ...toFieldWrite(save));
+    return found;
+  });
+  if (unseen !== undefined) refuse(save, unseen);
+}
+
+/** For each field, its latest save on this page; gives the value that this page stored last. */
+const latestSaves = new Map<string, Promise<unknown>>();
+
 /**
- * Replaces one field of configuracion/{documentId}, then calls `setState`. A failure is shown and raised again; the
- * state stays as it was. A document that was never read is read first, and the save refused when it holds something
- * that the user hasn't seen.
+ * Replaces one field of configuracion/{documentId}, then calls `setState`. When the field holds something that the
+ * user hasn't seen, that comes on the screen and the save is refused. A failure is shown and raised again. Needs a
+ * connection.
  */
 export function saveConfigField<T>(save: ConfigSave<T>): Promise<void> {
-  const { documentId, field, value } = save;
-  return saveWith(save, () =>
-    setDoc(
-      doc(db, 'configuracion', documentId),
-      { [field]: stripUndefinedDeep(value) },
-      // Merging the whole record would keep entries that were taken out of a map.
-      { mergeFields: [field] },
+  const key = `${save.documentId}/${save.field}`;
+  const earlier = latestSaves.get(key) ?? Promise.resolve(undefined);
+  const saving = earlier.then((own) =>
+    saveWith(save, () => writeIfSeen(save, save.readFailed ? undefined : own)),
+  );
+  latestSaves.set(
+    key,
+    saving.then(
+      () => save.value,
+      () => earlier,
     ),
+  );
+  return saving;
+}
+
+/** For a field whose screen has its own way with a colleague's changes, or that only copies other data. */
+export function overwriteConfigField<T>(save: ConfigSave<T>): Promise<void> {
+  return saveUncompared(save, () =>
+    setDoc(doc(db, 'configuracion', save.documentId), ...toFieldWrite(save)),
   );
 }
 
 /** The same for the numberings, whose document is replaced whole. */
 export function saveNumberingList(save: ConfigSave<Numeracion[]>): Promise<void> {
-  return saveWith(save, () => saveNumeraciones(save.value));
+  return saveUncompared(save, () => saveNumeraciones(save.value));
 }

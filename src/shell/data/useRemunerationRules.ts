@@ -1,6 +1,7 @@
 import { useEffect } from 'react';
 import { writeScopedJson } from '@/core/storage/scopedStorage';
 import type { RemuneracionRule } from '@/kpi/dashboard/payroll/remuneracionRule';
+import { overwriteConfigField } from '@/shell/data/configSavers';
 import { DEFAULT_REMUNERATION_RULES } from '@/shell/data/defaults';
 import { readCachedList } from '@/shell/data/listCache';
 import type { SaveShared } from '@/shell/data/sharedData';
@@ -15,6 +16,7 @@ const RULES: SharedConfig<RemuneracionRule[]> = {
   documentId: 'remuneracionRules',
   field: 'rules',
   fallback: DEFAULTS,
+  write: overwriteConfigField,
   toValue: (stored) => {
     const rules = stored as RemuneracionRule[];
     return rules.length ? rules : DEFAULTS;

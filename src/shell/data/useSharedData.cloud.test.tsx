@@ -157,6 +157,26 @@ test('a list that could not be read is not written over', async () => {
   expect(await stored(CHANNELS)).toEqual({ items: kept });
 });
 
+test("a colleague's change comes on screen and is kept; one's own quick saves and a damaged list pass", async () => {
+  const named = (nombre: string) => ({ id: nombre, nombre });
+  await layOut({ [CHANNELS]: { items: [named('TIENDA'), null] } });
+  const { result, unmount } = openApp();
+  await waitFor(() => expect(result.current.canales).toEqual([named('TIENDA')]));
+  const { setCanales } = result.current;
+  await act(() => Promise.all([setCanales([named('BAR')]), setCanales([named('PLAZA')])]));
+  expect(await stored(CHANNELS)).toEqual({ items: [named('PLAZA')] });
+
+  const theirs = [named('PLAZA'), named('HOTEL')];
+  await layOut({ [CHANNELS]: { items: theirs } });
+  await act(() => expect(result.current.setCanales([])).rejects.toThrow('Otro usuario modificó'));
+  expect(result.current.canales).toEqual(theirs);
+  expect(await stored(CHANNELS)).toEqual({ items: theirs });
+
+  await act(() => result.current.setCanales([named('HOTEL')]));
+  expect(await stored(CHANNELS)).toEqual({ items: [named('HOTEL')] });
+  unmount();
+});
+
 test('an entry that was taken out of the messages is gone', async () => {
   await layOut({ 'configuracion/maestroMensajes': { items: { UNO: '1', DOS: '2' } } });
   const { result, unmount } = openApp();

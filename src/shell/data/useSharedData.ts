@@ -15,7 +15,7 @@ import type { Producto } from '@/products/record/producto';
 import type { VisitaCliente } from '@/routes/services/visitRecords';
 import type { Numeracion } from '@/settings/numbering/numeracion';
 import type { Rol } from '@/settings/roles/rol';
-import { saveConfigField } from '@/shell/data/configSavers';
+import { overwriteConfigField } from '@/shell/data/configSavers';
 import {
   CLIENTS_CACHE,
   cacheKpis,
@@ -80,6 +80,7 @@ export interface SharedData extends SharedLists, SharedSavers, SharedStateSetter
 
 const INCENTIVES: SharedConfig<Incentivo[]> = {
   documentId: 'incentivosLista',
+  write: overwriteConfigField,
   field: 'items',
   fallback: [],
 };
@@ -234,7 +235,7 @@ export function useSharedData(input: SharedDataInput): SharedData {
     setKpis: kpis.set,
     ofertas: isRefused(families.permitirOfertas) ? NONE : offers.list,
     setOfertas: (value) =>
-      saveConfigField({
+      overwriteConfigField({
         documentId: 'ofertasLista',
         field: 'ofertas',
         value,
