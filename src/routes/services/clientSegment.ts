@@ -18,7 +18,7 @@ const DAY = 86_400_000;
 export const DAYS_PER_MONTH = 30.44;
 
 /** A client without a readable date counts as seen just now. */
-function monthsSinceSeen(client: SegmentedClient, now: Date): number {
+export function monthsSinceSeen(client: SegmentedClient, now: Date): number {
   const seen = readTimestampDate(client.ultimo_visita || client.fecha_creacion || client.createdAt);
   return seen ? (now.getTime() - seen.getTime()) / DAY / DAYS_PER_MONTH : 0;
 }
