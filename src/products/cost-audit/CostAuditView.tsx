@@ -1,5 +1,5 @@
 import { CalendarDays, CircleDollarSign, Pencil } from 'lucide-react';
-import { type ReactNode, useEffect, useState } from 'react';
+import { type ReactNode, useState } from 'react';
 import { usePermissions } from '@/core/permissions/usePermissions';
 import type { Usuario } from '@/core/users/userRecords';
 import { AuditDateButton } from '@/products/cost-audit/AuditDateButton';
@@ -13,6 +13,7 @@ import type { SetCatalogo } from '@/products/persistence/catalogPersistence';
 import type { Producto } from '@/products/record/producto';
 import type { FacturaCompra } from '@/purchasing/services/purchaseRecords';
 import { ScreenHeader } from '@/shell/controls/ScreenHeader';
+import { useSettledText } from '@/shell/controls/useSettledText';
 import styles from './CostAuditView.module.css';
 
 export interface CostAuditViewProps {
@@ -28,15 +29,6 @@ const ALL_DAYS: AuditRange = { start: '', end: '' };
 /** Milliseconds after the last letter. */
 const SEARCH_PAUSE = 90;
 
-function useSettledText(text: string): string {
-  const [settled, setSettled] = useState(text);
-  useEffect(() => {
-    const timer = setTimeout(() => setSettled(text), SEARCH_PAUSE);
-    return () => clearTimeout(timer);
-  }, [text]);
-  return settled;
-}
-
 /** Products whose cost strays from their purchases, explained and corrected. */
 export function CostAuditView(props: CostAuditViewProps): ReactNode {
   const { catalogo, allFacturasCompra } = props;
@@ -47,7 +39,7 @@ export function CostAuditView(props: CostAuditViewProps): ReactNode {
   const equalizer = useCostEqualizer(props);
   const records = useCostRecords(range);
 
-  const filter = { search: useSettledText(typed), range };
+  const filter = { search: useSettledText(typed, SEARCH_PAUSE), range };
   const input = { catalogo, allFacturasCompra, ...filterCostRecords(records, filter) };
   const rows = filterAuditRows(buildCostAuditRows(input), filter);
 

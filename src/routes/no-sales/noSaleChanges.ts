@@ -3,6 +3,7 @@ import { db } from '@/core/cloud/cloudClient';
 import { requireDocumentId } from '@/core/documents/documentIds';
 import { deleteDocument } from '@/core/documents/documentServices';
 import { readTimestampMillis } from '@/core/time/timestamps';
+import { writeClientUpdates } from '@/routes/services/clientWrites';
 import type { VisitaCliente } from '@/routes/services/visitRecords';
 
 const VISITS = 'clientes_visitas';
@@ -35,5 +36,5 @@ export async function deleteNoSale(visit: VisitaCliente, clientCode: string): Pr
   await deleteDocument(visit.id, VISITS);
   deletedVisits.set(visit.id, Math.max(readTimestampMillis(visit.updatedAt), Date.now()));
   if (!clientCode) return;
-  await updateDoc(doc(db, 'clientes', requireDocumentId(clientCode)), { last_order_status: 'OK' });
+  await writeClientUpdates([{ id: clientCode, data: { last_order_status: 'OK' } }]);
 }

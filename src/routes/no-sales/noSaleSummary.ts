@@ -1,9 +1,6 @@
 import { foldText } from '@/core/text/foldText';
 import { type NoSaleRecord, sellerOf } from '@/routes/no-sales/noSaleRecords';
 
-/** Milliseconds. */
-const DAY = 86_400_000;
-
 export interface NoSaleFilter {
   search: string;
   /** YYYY-MM-DD, both included; '' for none. */
@@ -24,17 +21,17 @@ function searchTextOf(record: NoSaleRecord): string {
   return text;
 }
 
-/** The days of the filter are UTC days: from 19:00 on, a record of Colombia counts for the next one. */
+/** The days of the filter are local days, like those that the records show. */
 export function filterNoSales(
   records: readonly NoSaleRecord[],
   { search, start, end }: NoSaleFilter,
 ): NoSaleRecord[] {
   const sought = search.toLowerCase();
-  const from = start ? Date.parse(start) : Number.NEGATIVE_INFINITY;
-  const until = end ? Date.parse(end) + DAY : Number.POSITIVE_INFINITY;
+  const from = start ? Date.parse(`${start}T00:00`) : Number.NEGATIVE_INFINITY;
+  const until = end ? Date.parse(`${end}T23:59:59.999`) : Number.POSITIVE_INFINITY;
   return records.filter((record) => {
     const time = record.fechaObj.getTime();
-    return time >= from && time < until && (!sought || searchTextOf(record).includes(sought));
+    return time >= from && time <= until && (!sought || searchTextOf(record).includes(sought));
   });
 }
 

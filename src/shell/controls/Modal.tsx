@@ -22,6 +22,8 @@ export interface ModalProps {
   useSheetMobile?: boolean;
   /** Fills a narrow screen; true when not given. */
   mobileFullHeight?: boolean;
+  /** A click outside the panel does nothing. */
+  ignoresBackdrop?: boolean;
   children?: ReactNode;
 }
 
@@ -44,6 +46,7 @@ function OpenModal({
   noPadding = false,
   useSheetMobile = false,
   mobileFullHeight = true,
+  ignoresBackdrop = false,
   children,
 }: ModalProps) {
   const narrow = useIsMobile(NARROW_BELOW);
@@ -67,7 +70,8 @@ function OpenModal({
       onClick={(event) => {
         // A dialog opened from a row that can be clicked must not click that row.
         event.stopPropagation();
-        if (event.target === event.currentTarget && !pressBeganInside.current) onClose();
+        const isOutside = event.target === event.currentTarget && !pressBeganInside.current;
+        if (isOutside && !ignoresBackdrop) onClose();
         pressBeganInside.current = false;
       }}
     >

@@ -1,0 +1,43 @@
+import { ArrowLeft } from 'lucide-react';
+import { lazy, Suspense } from 'react';
+import type { Cliente } from '@/clients/record/cliente';
+import { hasMapsApiKey } from '@/routes/map/mapSettings';
+import { LoadingRows } from '@/shell/controls/LoadingRows';
+
+export interface ZoneManagerGateProps {
+  clientes: readonly Cliente[];
+  onBack(): void;
+}
+
+const [loadZoneManager] = Object.values(
+  import.meta.glob<typeof import('@/routes/zones/ZoneManager')>('../../zones/ZoneManager.tsx'),
+);
+const ZoneManager =
+  loadZoneManager && lazy(async () => ({ default: (await loadZoneManager()).ZoneManager }));
+
+/** The zone manager, or a notice when the build has no maps key. */
+export function ZoneManagerGate({ clientes, onBack }: ZoneManagerGateProps) {
+  if (hasMapsApiKey && ZoneManager) {
+    return (
+      <Suspense fallback={<LoadingRows />}>
+        <ZoneManager clientes={clientes} onBack={onBack} />
+      </Suspense>
+    );
+  }
+  return (
+    <section className="card">
+      <div className="card-content layout-section">
+        <div>
+          <button className="btn small" type="button" onClick={() => onBack()}>
+            <ArrowLeft aria-hidden="true" /> Volver al creador de rutas
+          </button>
+        </div>
+        <h2>Mapa no configurado</h2>
+        <p>
+          Para usar el gestor de zonas debes configurar <code>GOOGLE_MAPS_API_KEY</code>. La clave
+          ya no se lee desde el código fuente para evitar exponerla en el repositorio.
+        </p>
+      </div>
+    </section>
+  );
+}

@@ -1,0 +1,43 @@
+import { useState } from 'react';
+import type { Cliente } from '@/clients/record/cliente';
+import { OPTIMIZED_ROUTES_COLLECTION } from '@/core/documents/collections';
+import { useCollectionListener } from '@/core/live/useCollectionListener';
+import {
+  readSalesList,
+  readSalesListName,
+} from '@/intelligence/rotation/sales-list/rotationSalesList';
+import type { Pedido } from '@/orders/record/orderRecord';
+import { keysOnOpenRoute } from '@/routes/creator/data/assignedClients';
+import { buildClientOrderFigures } from '@/routes/creator/data/clientOrderFigures';
+import { isPayee, segmentOf } from '@/routes/creator/data/creatorRecords';
+import { matchSalesListClients } from '@/routes/creator/data/salesListClients';
+import { readZone } from '@/routes/zones/zoneRecords';
+
+/** What the creator plans with. Nothing here is worked out again for a filter or a tick. */
+export function useCreatorSources(clientes: readonly Cliente[], pedidos: readonly Pedido[]) {
+  const { data: zones } = useCollectionListener(
+    'zonas_distribucion',
+    (zone) => readZone(zone.id, zone),
+    { failureLabel: 'Error obteniendo zonas en tiempo real: ' },
+  );
+  const { data: routes } = useCollectionListener(OPTIMIZED_ROUTES_COLLECTION, keysOnOpenRoute, {
+    failureLabel: '[OrganizadorRutas] No se pudo cargar asignaciones activas de rutas:',
+  });
+  const [salesEntries] = useState(readSalesList);
+  const [salesListName] = useState(readSalesListName);
+
+  const pool = clientes.filter((client) => !isPayee(client));
+  return {
+    /** All clients but suppliers and beneficiaries. */
+    pool,
+    /** By client key. */
+    figures: buildClientOrderFigures(pedidos, pool),
+    segments: [...new Set(pool.map(segmentOf))].sort(),
+    salesListKeys: matchSalesListClients(salesEntries, pool),
+    salesListName,
+    salesListCount: new Set(salesEntries.map(({ clientId }) => clientId)).size,
+    zones,
+    /** Match keys of the clients on open routes. */
+    assigned: new Set(routes.flat()),
+  };
+}

@@ -1,0 +1,22 @@
+import { useState } from 'react';
+import { todayUtcISODate } from '@/core/calendar/calendarDates';
+import { isSellerRole } from '@/core/users/roleCategories';
+import type { Usuario } from '@/core/users/userRecords';
+import { type CreatorSeller, NO_SELLER_ID } from '@/routes/creator/data/creatorRecords';
+
+const halfOfMonth = (): 1 | 2 => (new Date().getDate() <= 15 ? 1 : 2);
+
+/** What goes into a saved route beside its clients. None of it filters the list. */
+export function useRouteParameters(users: readonly Usuario[]) {
+  const [date, setDate] = useState(todayUtcISODate);
+  const [cycle] = useState(halfOfMonth);
+  const [sellerId, setSellerId] = useState(NO_SELLER_ID);
+  const [routeName, setRouteName] = useState('');
+  const sellers: CreatorSeller[] = users
+    .filter(({ roleId, activo }) => isSellerRole(roleId) && activo !== false)
+    .map(({ id, username }) => ({ id, nombre: username || 'Usuario Sin Nombre' }));
+  const seller = sellers.find(({ id }) => id === sellerId) ?? null;
+  return { date, setDate, cycle, sellers, seller, setSellerId, routeName, setRouteName };
+}
+
+export type RouteParameters = ReturnType<typeof useRouteParameters>;

@@ -1,0 +1,13 @@
+import { monthsSince } from '@/routes/creator/channel-rules/channelRules';
+import { inactivityTag } from '@/routes/creator/view/creatorLabels';
+import styles from './ClientList.module.css';
+
+/** Days or months since the last visit; 'Sin Datos' without one. */
+export function InactivityBadge({ lastVisit }: { lastVisit?: unknown }) {
+  const { text, color } = inactivityTag(monthsSince(lastVisit));
+  return (
+    <span className={`badge ${styles.age}`} style={{ '--age': color }}>
+      {text}
+    </span>
+  );
+}
