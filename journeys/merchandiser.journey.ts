@@ -252,6 +252,16 @@ journey(
     await person.confirm('Factura FV-11 actualizada con éxito. (Edición #1)');
     expect(company.list('pedidos')).toMatchObject([{ facturaNum: 'FV-11', total: 84_000 }]);
     expect(company.read('productos/ACE-900')).toMatchObject({ stock_disponible: 2 });
+
+    await card.button('EDITAR').tap();
+    await card.setUnits('Aceite', 5);
+    company.change(`pedidos/${company.list('pedidos')[0]?.id}`, {
+      updatedAt: new Date('2026-06-10T11:00-05:00'),
+    });
+    await card.button('ACTUALIZAR FACTURA').tap();
+    await person.confirm('La factura fue modificada por otro usuario. Recarga antes de guardar.');
+    await card.button('CANCELAR').tap();
+    await expect(card.total).toContainText('$ 84.000');
   },
 );
 

@@ -1,26 +1,24 @@
 import type { ReactNode } from 'react';
 import { showSuccessAlert } from '@/core/messages/alertService';
 import type { Logro } from '@/kpi/dashboard/payroll/logro';
+import { ClientBenefitsEditor } from '@/offers/editor/ClientBenefitsEditor';
+import { PlanEditor } from '@/offers/editor/PlanEditor';
 import { AchievementsModal } from '@/offers/goals/AchievementsModal';
 import { GeneralGoalsEditor } from '@/offers/goals/GeneralGoalsEditor';
 import { OfferDetailModal } from '@/offers/list/OfferDetailModal';
+import { BenefitMechanicsModal } from '@/offers/mechanics/BenefitMechanicsModal';
 import type { ActionPlansActions, ActionPlansState } from '@/offers/plan/actionPlansState';
 import { planWithForm } from '@/offers/plan/planEditing';
 import { SECTION_MODAL_KEYS, type SectionModalKey } from '@/offers/plan/planModalKeys';
 import type { PlanTypeEntry } from '@/offers/record/namedItem';
 import type { Oferta } from '@/offers/record/oferta';
-import {
-  ActionPlanWizard,
-  ActivationRulesEditor,
-  BenefitMechanicsModal,
-  ClientBenefitsEditor,
-  PlanCombinabilityEditor,
-  PlanDatesEditor,
-  PlanDescriptionEditor,
-  PlanEditor,
-  PlanLabelEditor,
-  UsageLimitsEditor,
-} from '@/offers/screen/plannedEditors';
+import { ActivationRulesEditor } from '@/offers/sections/ActivationRulesEditor';
+import { PlanCombinabilityEditor } from '@/offers/sections/PlanCombinabilityEditor';
+import { PlanDatesEditor } from '@/offers/sections/PlanDatesEditor';
+import { PlanDescriptionEditor } from '@/offers/sections/PlanDescriptionEditor';
+import { PlanLabelEditor } from '@/offers/sections/PlanLabelEditor';
+import { UsageLimitsEditor } from '@/offers/sections/UsageLimitsEditor';
+import { ActionPlanWizard } from '@/offers/wizard/ActionPlanWizard';
 import type { Producto } from '@/products/record/producto';
 
 /** What the plans screen hands to its modals. */
@@ -87,7 +85,6 @@ export function ActionPlanModals({
           key={plan.id}
           isHidden={section !== undefined}
           onClose={close}
-          editingOffer={editingOffer}
           formState={formState}
           hSE={handleSaveOffer}
           hCC={handleInputChange}
@@ -161,11 +158,9 @@ function SectionEditor({ section, plan, state, actions, commonProps }: SectionEd
     beneficios: (
       <BenefitMechanicsModal
         editingOffer={plan}
-        formState={formState}
         tiposOfertas={tiposOfertas}
         catalogo={catalogo}
         handleUpdateBeneficio={handleUpdateBeneficio}
-        handleUpdateOfferState={handleUpdateOfferState}
         onClose={back}
       />
     ),

@@ -11,8 +11,8 @@ export interface FloatingPanelOptions {
   placeAgain?: boolean;
 }
 
-export interface FloatingPanel {
-  buttonRef: RefObject<HTMLButtonElement | null>;
+export interface FloatingPanel<Anchor extends HTMLElement = HTMLButtonElement> {
+  buttonRef: RefObject<Anchor | null>;
   panelRef: RefObject<HTMLDivElement | null>;
 }
 
@@ -34,9 +34,11 @@ function isInside(target: EventTarget | null, panel: Element): boolean {
  * Keeps a panel at the end of the page beside its button, and tells of presses elsewhere. The panel is a fixed
  * element with `data-floating-panel`, there only while `open`.
  */
-export function useFloatingPanel(options: FloatingPanelOptions): FloatingPanel {
+export function useFloatingPanel<Anchor extends HTMLElement = HTMLButtonElement>(
+  options: FloatingPanelOptions,
+): FloatingPanel<Anchor> {
   const { open, pressEvent = 'pointerdown', placeAgain = false } = options;
-  const buttonRef = useRef<HTMLButtonElement>(null);
+  const buttonRef = useRef<Anchor>(null);
   const panelRef = useRef<HTMLDivElement>(null);
 
   const placePanel = useEffectEvent(() => {

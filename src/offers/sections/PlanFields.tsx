@@ -1,0 +1,260 @@
+import { Trash2 } from 'lucide-react';
+import { type ComponentProps, type ReactNode, useId, useState } from 'react';
+import { toFiniteNumber } from '@/core/formatting/numbers';
+import { rememberForList } from '@/core/lists/rememberForList';
+import type { Producto } from '@/products/record/producto';
+import { DateRangePickerButton } from '@/shell/controls/DateRangePickerButton';
+import styles from './PlanDialogs.module.css';
+
+interface FieldLook {
+  label: string;
+  helpText?: ReactNode;
+  /** The unit, after the control. */
+  suffix?: string;
+  /** Takes most of a row of fields. */
+  isWide?: boolean;
+}
+
+interface ValueProps<Value> extends FieldLook {
+  value: Value | undefined;
+  onChange(value: Value): void;
+}
+
+type InputLook = Pick<
+  ComponentProps<'input'>,
+  'placeholder' | 'min' | 'max' | 'maxLength' | 'autoFocus' | 'onBlur'
+>;
+
+function Field({
+  label,
+  helpText,
+  suffix,
+  isWide,
+  children,
+}: FieldLook & { children(id: string): ReactNode }) {
+  const id = useId();
+  return (
+    <div className={isWide ? `field ${styles.wide}` : 'field'}>
+      <label htmlFor={id}>{label}</label>
+      <div className={styles.line}>
+        {children(id)}
+        {suffix && <span className="muted num">{suffix}</span>}
+      </div>
+      {helpText && <small>{helpText}</small>}
+    </div>
+  );
+}
+
+interface TextFieldProps extends ValueProps<string>, InputLook {
+  type?: 'number' | 'time';
+  /** Makes it a box of several lines. */
+  rows?: number;
+}
+
+export function TextField({
+  label,
+  helpText,
+  suffix,
+  isWide,
+  value = '',
+  onChange,
+  rows,
+  ...input
+}: TextFieldProps) {
+  const { placeholder, autoFocus } = input;
+  return (
+    <Field {...{ label, helpText, suffix, isWide }}>
+      {(id) =>
+        rows ? (
+          <textarea
+            {...{ id, rows, value, placeholder, autoFocus }}
+            onChange={(event) => onChange(event.target.value)}
+          />
+        ) : (
+          <input
+            {...input}
+            id={id}
+            className="input"
+            step={input.type === 'number' ? 'any' : undefined}
+            value={value}
+            onChange={(event) => onChange(event.target.value)}
+          />
+        )
+      }
+    </Field>
+  );
+}
+
+export const readWhole = (text: string) => Math.trunc(toFiniteNumber(text));
+
+/** Shows 0 as empty, and keeps "0." or an emptied box as typed while that still means its value. */
+export function NumberField({
+  value,
+  onChange,
+  read = toFiniteNumber,
+  ...look
+}: ValueProps<number> & InputLook & { read?(text: string): number }) {
+  const [typed, setTyped] = useState<string | null>(null);
+  return (
+    <TextField
+      {...look}
+      type="number"
+      value={typed !== null && read(typed) === value ? typed : String(value || '')}
+      onBlur={() => setTyped(null)}
+      onChange={(text) => {
+        setTyped(text);
+        onChange(read(text));
+      }}
+    />
+  );
+}
+
+export type Choice<Code extends string = string> = readonly [code: Code, text: string];
+
+interface OptionFieldProps<Code extends string> extends FieldLook {
+  value: string | undefined;
+  onChange(code: NoInfer<Code>): void;
+  options: readonly Choice<Code>[];
+  disabled?: boolean;
+}
+
+/** The entry that chooses nothing. */
+export const UNCHOSEN: Choice = ['', 'Seleccionar...'];
+
+export function OptionField<Code extends string>({
+  value = '',
+  onChange,
+  options,
+  disabled,
+  ...look
+}: OptionFieldProps<Code>) {
+  return (
+    <Field {...look}>
+      {(id) => (
+        <select
+          {...{ id, value, disabled }}
+          onChange={({ target }) => {
+            const chosen = options[target.selectedIndex];
+            if (chosen) onChange(chosen[0]);
+          }}
+        >
+          {options.map(([code, text]) => (
+            <option key={code} value={code}>
+              {text}
+            </option>
+          ))}
+        </select>
+      )}
+    </Field>
+  );
+}
+
+/** "SKU - name / presentation". */
+export const describeProduct = ({ sku, nombre, presentacion }: Producto) =>
+  `${sku} - ${nombre ?? ''}${presentacion ? ` / ${presentacion}` : ''}`;
+
+const optionsNamedBy = (name: (product: Producto) => string) =>
+  rememberForList((catalogo: readonly Producto[]) =>
+    catalogo.map((product) => (
+      <option key={product.sku} value={product.sku}>
+        {name(product)}
+      </option>
+    )),
+  );
+const namedOptions = optionsNamedBy(({ nombre, sku }) => nombre || sku);
+const describedOptions = optionsNamedBy(describeProduct);
+
+interface ProductSelectProps extends ValueProps<string> {
+  catalogo: readonly Producto[];
+  firstOption: string;
+  showsSku?: boolean;
+}
+
+/** The whole catalogue; its options are built once. */
+export function ProductSelect({
+  value = '',
+  onChange,
+  catalogo,
+  firstOption,
+  showsSku,
+  ...look
+}: ProductSelectProps) {
+  return (
+    <Field {...look}>
+      {(id) => (
+        <select id={id} value={value} onChange={(event) => onChange(event.target.value)}>
+          <option value="">{firstOption}</option>
+          {(showsSku ? describedOptions : namedOptions)(catalogo)}
+        </select>
+      )}
+    </Field>
+  );
+}
+
+interface PeriodFieldProps extends FieldLook {
+  start: string;
+  end: string;
+  onChangeStart(day: string): void;
+  onChangeEnd(day: string): void;
+}
+
+export function PeriodField({ label, helpText, ...period }: PeriodFieldProps) {
+  return (
+    <fieldset className="field">
+      <legend>{label}</legend>
+      <DateRangePickerButton
+        {...period}
+        buttonLabel="Fecha inicio - Fecha final"
+        active={Boolean(period.start || period.end)}
+        minWidth={170}
+      />
+      {helpText && <small>{helpText}</small>}
+    </fieldset>
+  );
+}
+
+export function ChoiceButtons<Code extends string>({
+  label,
+  helpText,
+  value,
+  onChange,
+  options,
+}: OptionFieldProps<Code>) {
+  return (
+    <fieldset className="field">
+      <legend>{label}</legend>
+      <div className={styles.chips}>
+        {options.map(([code, text]) => (
+          <button
+            key={code}
+            className={code === value ? 'btn small primary' : 'btn small'}
+            type="button"
+            aria-pressed={code === value}
+            onClick={() => onChange(code)}
+          >
+            {text}
+          </button>
+        ))}
+      </div>
+      {helpText && <small>{helpText}</small>}
+    </fieldset>
+  );
+}
+
+export function RemoveButton({ title, onClick }: { title: string; onClick(): void }) {
+  return (
+    <button
+      className="icon-btn danger"
+      type="button"
+      title={title}
+      aria-label={title}
+      onClick={() => onClick()}
+    >
+      <Trash2 aria-hidden="true" />
+    </button>
+  );
+}
+
+/** Appended when absent, removed otherwise. */
+export const toggled = (ids: readonly string[], id: string) =>
+  ids.includes(id) ? ids.filter((other) => other !== id) : [...ids, id];
