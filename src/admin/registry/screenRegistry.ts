@@ -127,7 +127,9 @@ const clientEditor = fetched(
 const clientIntelligence = fetched(
   async () => (await import('@/clients/intelligence/InteligenciaClientes')).InteligenciaClientes,
 );
-const routeCreator = planned('routes/creator/view/OrganizadorRutas');
+const routeCreator = fetched(
+  async () => (await import('@/routes/creator/view/OrganizadorRutas')).OrganizadorRutas,
+);
 const purchaseForm = planned('purchasing/screens/invoice-form/MercanciaCarga');
 
 /** The component of every screen. */
