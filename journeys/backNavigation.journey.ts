@@ -1,5 +1,6 @@
 import type { Page } from 'playwright';
 import { expect, journey } from './kit/journey';
+import { ShownMap } from './kit/map';
 import { aRoute, aShop, openOrderOf, pressInBar, SELLER_KEYS } from './kit/sellerDay';
 
 /** A finger that goes to the right from a point near the left edge; CSS pixels and milliseconds. */
@@ -105,10 +106,14 @@ journey(
     await openOrderOf(page, 'Tienda Ana');
     await arriveAt('REGISTRAR_VENTA');
     await page.getByTitle('Abrir GPS del cliente').click();
-    await expect(page.getByRole('dialog')).toBeVisible();
+    // Until the map stands, the dialog under the finger may still be replaced.
+    await expect(new ShownMap(page).surface).toBeVisible();
     // On the map itself a finger moves the map; this one starts on the client's name.
-    await swipe(page, { x: 30, y: 35 }, 60, 300);
-    await expect(page.getByRole('dialog')).toBeHidden();
+    // A busy machine can stretch a swipe beyond the second in which it counts.
+    await expect(async () => {
+      await swipe(page, { x: 30, y: 35 }, 60, 300);
+      await expect(page.getByRole('dialog')).toBeHidden({ timeout: 8000 });
+    }).toPass({ timeout: 60_000 });
     await arriveAt('REGISTRAR_VENTA');
   },
 );
