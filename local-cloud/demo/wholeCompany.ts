@@ -94,7 +94,15 @@ function withGrownGoals({ files, scale }: DemoWorld, orders: readonly DemoOrder[
 function layOutContacts(world: DemoWorld, orders: readonly DemoOrder[], longAgo: Date): void {
   const { files, calendar, records, now } = world;
   const clients = clientsWithFigures(world, orders);
-  records.putAll('clientes', clients);
+  const audits = demoShopAudits(calendar, answeredShopQuestions);
+  for (const client of clients) {
+    const latest = audits.find(({ clienteId }) => clienteId === client.codigo);
+    const stamp = latest && {
+      last_audit_score: latest.puntajeTotal,
+      last_audit_date: latest.fecha,
+    };
+    records.put('clientes', { ...client, ...stamp });
+  }
   for (const supplier of files.suppliers) {
     const moments = { fecha_creacion: longAgo, createdAt: longAgo, updatedAt: longAgo };
     records.put('clientes', { ...supplier, ...moments });

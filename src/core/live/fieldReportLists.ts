@@ -2,6 +2,7 @@ import { collection, onSnapshot } from 'firebase/firestore';
 import { db } from '@/core/cloud/cloudClient';
 import { snapshotRecords } from '@/core/documents/snapshotRecords';
 import { subscribeSharedSource, tenantSourceKey } from '@/core/live/sharedSources';
+import { readStoredAudit, readStoredSummary } from '@/core/records/storedFieldReports';
 import type { ResumenDiario } from '@/core/services/dailySummaries';
 import { readTimestampMillis } from '@/core/time/timestamps';
 import type { RegistroAuditoria } from '@/supervision/supervisor/auditRecord';
@@ -11,15 +12,16 @@ import type { RegistroAuditoria } from '@/supervision/supervisor/auditRecord';
 
 const KEEP_ALIVE = 90_000;
 
-/** Later day first; `fecha` is a text, which some older records lack. */
-function compareDays(a: { fecha?: string }, b: { fecha?: string }): number {
-  const [dayA, dayB] = [String(a.fecha ?? ''), String(b.fecha ?? '')];
-  return dayA === dayB ? 0 : dayA < dayB ? 1 : -1;
+type FieldReport = Pick<ResumenDiario, 'fecha' | 'createdAt'>;
+
+export function newestReportFirst(a: FieldReport, b: FieldReport): number {
+  if (a.fecha !== b.fecha) return a.fecha < b.fecha ? 1 : -1;
+  return readTimestampMillis(b.createdAt) - readTimestampMillis(a.createdAt);
 }
 
-function subscribeReports<T>(
+function subscribeReports<T extends FieldReport>(
   collectionName: string,
-  compare: (a: T, b: T) => number,
+  read: (stored: unknown) => T,
   onData: (records: T[]) => void,
   onError?: (error: unknown) => void,
 ): () => void {
@@ -27,11 +29,12 @@ function subscribeReports<T>(
     {
       key: tenantSourceKey(`:${collectionName}:all`),
       initialData: [],
+      emitInitialData: false,
       keepAliveMs: KEEP_ALIVE,
       start: (deliver, fail) =>
         onSnapshot(
           collection(db, collectionName),
-          (snapshot) => deliver(snapshotRecords<T>(snapshot).sort(compare)),
+          (snapshot) => deliver(snapshotRecords(snapshot).map(read).sort(newestReportFirst)),
           fail,
         ),
     },
@@ -45,7 +48,7 @@ export function subscribeDailySummaries(
   onData: (summaries: ResumenDiario[]) => void,
   onError?: (error: unknown) => void,
 ): () => void {
-  return subscribeReports('resumenes_diarios', compareDays, onData, onError);
+  return subscribeReports('resumenes_diarios', readStoredSummary, onData, onError);
 }
 
 /** Collection registros_auditorias: audits of points of sale and of coaching. */
@@ -53,11 +56,5 @@ export function subscribeSupervisorAudits(
   onData: (audits: RegistroAuditoria[]) => void,
   onError?: (error: unknown) => void,
 ): () => void {
-  return subscribeReports<RegistroAuditoria>(
-    'registros_auditorias',
-    (a, b) =>
-      compareDays(a, b) || readTimestampMillis(b.createdAt) - readTimestampMillis(a.createdAt),
-    onData,
-    onError,
-  );
+  return subscribeReports('registros_auditorias', readStoredAudit, onData, onError);
 }

@@ -1,6 +1,5 @@
 import { type ComponentType, type LazyExoticComponent, lazy } from 'react';
 import type { RoleCategory } from '@/core/users/roleCategories';
-import type { SupervisorHomeProps } from '@/supervision/supervisor/SupervisorHome';
 
 /** A home and its code, which is fetched when the first user of its role needs it. */
 export interface RoleHome<Props> {
@@ -9,11 +8,6 @@ export interface RoleHome<Props> {
   /** Null while the application has no such home. */
   Home: LazyExoticComponent<ComponentType<Props>> | null;
   load(): Promise<void>;
-}
-
-/** A home that isn't built yet, by the file that it will have; the placeholder is shown for it. */
-function planned<Props>(file: string): RoleHome<Props> {
-  return { name: file.slice(file.lastIndexOf('/') + 1), Home: null, load: async () => {} };
 }
 
 function roleHome<Props>(
@@ -48,7 +42,10 @@ export const ROLE_HOMES = {
     'Entregador',
     async () => (await import('@/deliverer/Entregador')).Entregador,
   ),
-  supervisor: planned<SupervisorHomeProps>('supervision/supervisor/SupervisorHome'),
+  supervisor: roleHome(
+    'SupervisorHome',
+    async () => (await import('@/supervision/supervisor/SupervisorHome')).SupervisorHome,
+  ),
   admin: roleHome(
     'AdminDashboard',
     async () => (await import('@/admin/dashboard/AdminDashboard')).AdminDashboard,

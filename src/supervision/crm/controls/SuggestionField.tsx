@@ -6,6 +6,7 @@ export interface SuggestionFieldProps<T>
   label: string;
   text: string;
   placeholder: string;
+  nothingFound?: string;
   describe(option: T): { key: string; name: string; detail?: string };
   /** Shares its row of the form with another field. */
   isHalf?: boolean;
@@ -18,6 +19,7 @@ export function SuggestionField<T>({
   label,
   text,
   placeholder,
+  nothingFound = 'No se encontraron resultados',
   describe,
   isHalf,
   ...input
@@ -50,7 +52,7 @@ export function SuggestionField<T>({
               </div>
             );
           })}
-          {search.options.length === 0 && <p>No se encontraron resultados</p>}
+          {search.options.length === 0 && <p>{nothingFound}</p>}
         </div>
       )}
     </div>

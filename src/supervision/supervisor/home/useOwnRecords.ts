@@ -1,0 +1,52 @@
+import { collection, onSnapshot, query, where } from 'firebase/firestore';
+import { useEffect, useState } from 'react';
+import { db } from '@/core/cloud/cloudClient';
+import { snapshotRecords } from '@/core/documents/snapshotRecords';
+import { newestReportFirst } from '@/core/live/fieldReportLists';
+import { keepTrying } from '@/core/live/reachability';
+import { readStoredAudit, readStoredSummary } from '@/core/records/storedFieldReports';
+import type { ResumenDiario } from '@/core/services/dailySummaries';
+import type { RegistroAuditoria } from '../auditRecord';
+import { isIntervention } from '../fieldForce';
+
+/** Both newest first. */
+export interface OwnRecords {
+  audits: RegistroAuditoria[];
+  interventions: ResumenDiario[];
+}
+
+function follow(name: string, field: string, id: string, onData: (stored: unknown[]) => void) {
+  return keepTrying((onFailed) =>
+    onSnapshot(
+      query(collection(db, name), where(field, '==', id)),
+      (snapshot) => onData(snapshotRecords(snapshot)),
+      (error) => {
+        console.error(`[Supervisor] Error cargando ${name}:`, error);
+        onFailed();
+      },
+    ),
+  );
+}
+
+/** What the supervisor has recorded, live. Sorted here, so that the queries need no index. */
+export function useOwnRecords(supervisorId: string): OwnRecords {
+  const [audits, setAudits] = useState<RegistroAuditoria[]>([]);
+  const [interventions, setInterventions] = useState<ResumenDiario[]>([]);
+  useEffect(
+    () =>
+      follow('registros_auditorias', 'supervisorId', supervisorId, (stored) =>
+        setAudits(stored.map(readStoredAudit).sort(newestReportFirst)),
+      ),
+    [supervisorId],
+  );
+  useEffect(
+    () =>
+      follow('resumenes_diarios', 'vendedorId', supervisorId, (stored) =>
+        setInterventions(
+          stored.map(readStoredSummary).filter(isIntervention).sort(newestReportFirst),
+        ),
+      ),
+    [supervisorId],
+  );
+  return { audits, interventions };
+}
