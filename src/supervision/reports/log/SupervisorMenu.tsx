@@ -1,0 +1,67 @@
+import { useState } from 'react';
+import { createPortal } from 'react-dom';
+import { placeList } from '@/shell/controls/panelPlacement';
+import { useFloatingPanel } from '@/shell/controls/useFloatingPanel';
+import { useOwnEscape } from '@/shell/controls/useOwnEscape';
+import type { SupervisorOption } from './logFilter';
+import styles from './SupervisorLog.module.css';
+
+export interface SupervisorMenuProps {
+  options: readonly SupervisorOption[];
+  /** "" for all. */
+  chosen: string;
+  onChoose(id: string): void;
+}
+
+const ALL = { id: '', nombre: 'Todos los supervisores' };
+const takeFocus = (button: HTMLElement | null) => button?.focus({ preventScroll: true });
+
+export function SupervisorMenu({ options, chosen, onChoose }: SupervisorMenuProps) {
+  const [open, setOpen] = useState(false);
+  const { buttonRef, panelRef } = useFloatingPanel({
+    open,
+    place: placeList,
+    onPressOutside: () => setOpen(false),
+  });
+  const close = () => {
+    setOpen(false);
+    buttonRef.current?.focus();
+  };
+  useOwnEscape(open, close);
+  const current = options.find(({ id }) => id === chosen) ?? ALL;
+
+  return (
+    <>
+      <button
+        ref={buttonRef}
+        type="button"
+        className={`btn small ${styles.opener}`}
+        aria-expanded={open}
+        onClick={() => setOpen(!open)}
+      >
+        <span className="cut">{current.nombre}</span>
+        <span aria-hidden="true">▾</span>
+      </button>
+      {open &&
+        createPortal(
+          <div ref={panelRef} className={`card ${styles.menu}`} data-floating-panel="">
+            {[ALL, ...options].map(({ id, nombre }) => (
+              <button
+                key={id}
+                ref={id === current.id ? takeFocus : undefined}
+                type="button"
+                aria-pressed={id === current.id}
+                onClick={() => {
+                  onChoose(id);
+                  close();
+                }}
+              >
+                {nombre}
+              </button>
+            ))}
+          </div>,
+          document.body,
+        )}
+    </>
+  );
+}
