@@ -36,7 +36,8 @@ const asOffice = (children: ReactNode) => (
 test('a record is corrected, and a deleted one lifts the mark of its client', async () => {
   const visits = [visit('v-1', 'CERRADO'), visit('v-2', 'SIN DINERO')];
   await layOut({
-    'clientes/C-1': { nombre: 'Tienda La Pola', last_order_status: 'Sin venta' },
+    // An older client, whose document isn't named by its code.
+    'clientes/doc-1': { codigo: 'C-1', nombre: 'Tienda La Pola', last_order_status: 'Sin venta' },
     'configuracion/maestroMotivosNoVenta': { items: [{ id: 'mnv-1', nombre: 'SIN TIEMPO' }] },
     'clientes_visitas/v-1': { ...visits[0] },
     'clientes_visitas/v-2': { ...visits[1] },
@@ -65,7 +66,7 @@ test('a record is corrected, and a deleted one lifts the mark of its client', as
   fireEvent.click((await row('SIN DINERO')).getByRole('button', { name: 'Eliminar' }));
   await press('Confirmar');
   await vi.waitFor(async () =>
-    expect(await stored('clientes/C-1')).toMatchObject({ last_order_status: 'OK' }),
+    expect(await stored('clientes/doc-1')).toMatchObject({ last_order_status: 'OK' }),
   );
   expect(await stored('clientes_visitas/v-2')).toBeUndefined();
 

@@ -9,15 +9,13 @@ export interface ZoneManagerGateProps {
   onBack(): void;
 }
 
-const [loadZoneManager] = Object.values(
-  import.meta.glob<typeof import('@/routes/zones/ZoneManager')>('../../zones/ZoneManager.tsx'),
-);
-const ZoneManager =
-  loadZoneManager && lazy(async () => ({ default: (await loadZoneManager()).ZoneManager }));
+const ZoneManager = lazy(async () => ({
+  default: (await import('@/routes/zones/ZoneManager')).ZoneManager,
+}));
 
 /** The zone manager, or a notice when the build has no maps key. */
 export function ZoneManagerGate({ clientes, onBack }: ZoneManagerGateProps) {
-  if (hasMapsApiKey && ZoneManager) {
+  if (hasMapsApiKey) {
     return (
       <Suspense fallback={<LoadingRows />}>
         <ZoneManager clientes={clientes} onBack={onBack} />

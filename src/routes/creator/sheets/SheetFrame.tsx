@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { useIsMobile } from '@/core/viewport/viewportStore';
 import { Modal } from '@/shell/controls/Modal';
 import styles from './Sheets.module.css';
 
@@ -22,6 +23,7 @@ interface SheetFrameProps {
 
 export function SheetFrame(props: SheetFrameProps) {
   const { head, onConfirm, onClose } = props;
+  const fillsScreen = useIsMobile(769);
   return (
     <Modal
       open
@@ -34,7 +36,7 @@ export function SheetFrame(props: SheetFrameProps) {
       }
       subtitle={head.subtitle}
       maxWidth={props.maxWidth}
-      maxHeight="85vh"
+      maxHeight={fillsScreen ? undefined : '85vh'}
       ignoresBackdrop
       footer={
         <>
