@@ -38,7 +38,7 @@ import type { MercanciaCargaProps } from '@/purchasing/screens/invoice-form/Merc
 import type { PurchaseInvoicesReportProps } from '@/purchasing/screens/invoices-report/PurchaseInvoicesReport';
 import type { RouteCreatorProps } from '@/routes/creator/data/useRouteCreator';
 import type { GestorRutasProps } from '@/routes/manager/routeManagerRecords';
-import type { AjustesProps } from '@/settings/hub/Ajustes';
+import type { AjustesProps } from '@/settings/hub/ajustesProps';
 import type { AyudaSoporteProps } from '@/settings/support/help/AyudaSoporte';
 import type { UsersManagementViewProps } from '@/settings/users/UsersManagementView';
 import type { KnownScreenId, ScreenId } from '@/shell/navigation/screenIds';
@@ -200,8 +200,10 @@ export const adminScreens: { readonly [Id in KnownScreenId]: AdminScreen<ScreenP
   SALUD_INVENTARIO: planned('intelligence/inventory-health/SaludInventario'),
   HISTORIAL_PRODUCTOS: planned('intelligence/product-intelligence/HistorialProductos'),
   AYUDA_SOPORTE: planned('settings/support/help/AyudaSoporte'),
-  AJUSTES: planned('settings/hub/Ajustes'),
-  USUARIOS: planned('settings/users/UsersManagementView'),
+  AJUSTES: fetched(async () => (await import('@/settings/hub/Ajustes')).Ajustes),
+  USUARIOS: fetched(
+    async () => (await import('@/settings/users/UsersManagementView')).UsersManagementView,
+  ),
 };
 
 /** A screen without a loader ships with the dashboard. */

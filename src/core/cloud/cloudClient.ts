@@ -143,6 +143,8 @@ function startCloud(): Cloud {
   const auth = openAuth(firebaseApp);
   toLocalAuth(auth);
   const storage = getStorage(firebaseApp);
+  // Left alone, an upload without a connection keeps its screen waiting for ten minutes.
+  storage.maxUploadRetryTime = 20_000;
   toLocalStorage(storage);
 
   return {

@@ -10,7 +10,6 @@ import {
 import { db } from '@/core/cloud/cloudClient';
 import { stripUndefinedDeep } from '@/core/documents/cleanPayload';
 import { requireDocumentId } from '@/core/documents/documentIds';
-import type { Numeracion } from '@/settings/numbering/numeracion';
 
 /** The document of an id that its collection already holds: checked, but not trimmed, or it names another one. */
 function documentOf(collectionName: string, id: string): DocumentReference {
@@ -46,16 +45,4 @@ export async function deleteDocument(id: string, collectionName: string): Promis
 /** Resolves also when there is no such product. */
 export function deleteProduct(id: string): Promise<void> {
   return deleteDocument(id, 'productos');
-}
-
-/** Replaces the document configuracion/maestroNumeraciones whole. */
-export async function saveNumeraciones(numeraciones: readonly Numeracion[]): Promise<void> {
-  try {
-    await setDoc(doc(db, 'configuracion', 'maestroNumeraciones'), {
-      numeraciones: stripUndefinedDeep(numeraciones),
-      updatedAt: serverTimestamp(),
-    });
-  } catch {
-    throw new Error('Fallo al guardar la configuración de numeraciones en la base de datos.');
-  }
 }

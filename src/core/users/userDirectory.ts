@@ -101,10 +101,12 @@ export function subscribeUsersWithSecrets<T>(
   onError?: (error: Error) => void,
   options: UserListOptions = {},
 ): () => void {
-  let profiles: Usuario[] = [];
-  let secrets = new Map<string, UsuarioSecreto>();
+  let profiles: Usuario[] | undefined;
+  let secrets: Map<string, UsuarioSecreto> | undefined;
   const publish = () => {
-    const users = profiles.map((user) => ({ ...user, ...readCredentials(secrets.get(user.id)) }));
+    // Without their credentials, linked users would pass for users without an account.
+    if (!profiles || !secrets) return;
+    const users = profiles.map((user) => ({ ...user, ...readCredentials(secrets?.get(user.id)) }));
     onUsers(normalizeAndSort(users, normalize, options));
   };
   const stopProfiles = follow(

@@ -2,15 +2,13 @@ import { collection, doc, serverTimestamp, type Transaction } from 'firebase/fir
 import { todayUtcISODate } from '@/core/calendar/calendarDates';
 import { db } from '@/core/cloud/cloudClient';
 import { stripUndefinedDeep } from '@/core/documents/cleanPayload';
+import { readNumberingEntries } from '@/core/documents/numberingLists';
 import { transact } from '@/core/documents/transactions';
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import { getErrorText } from '@/core/messages/errorText';
 import { toTrimmedText } from '@/core/text/trimmedText';
 import { manifestDocument, orderDocument } from '@/dispatch/manifests/manifestDocuments';
-import {
-  manifestNumberingsDocument,
-  readNumberingEntries,
-} from '@/dispatch/manifests/manifestNumberings';
+import { manifestNumberingsDocument } from '@/dispatch/manifests/manifestNumberings';
 import type { NumeracionManifiesto, TipoDespacho } from '@/dispatch/manifests/manifestRecords';
 import type { PuntoPartida } from '@/dispatch/pay-schemes/paySchemeRecords';
 import type { Pedido } from '@/orders/record/orderRecord';

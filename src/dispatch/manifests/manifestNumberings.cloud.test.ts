@@ -38,7 +38,7 @@ test('saving numberings leaves alone the numbers that dispatches have moved on',
 
 test('after a failed read nothing is saved over the stored ranges', async () => {
   await fail({ call: 'read', path: PATH, how: 'refuse', status: 'PERMISSION_DENIED' });
-  expect(await getManifestNumberings()).toEqual([]);
+  await expect(getManifestNumberings()).rejects.toThrow();
   await expect(saveManifestNumberings([entry('C', 1)])).rejects.toThrow(
     'Fallo al guardar la configuración de numeraciones de manifiestos.',
   );

@@ -1,8 +1,8 @@
 import { type DocumentData, doc, getDoc, type SetOptions, setDoc } from 'firebase/firestore';
 import { db, waitForAuthReady } from '@/core/cloud/cloudClient';
 import { stripUndefinedDeep } from '@/core/documents/cleanPayload';
-import { saveNumeraciones } from '@/core/documents/documentServices';
 import { isSameValue } from '@/core/documents/isSameValue';
+import { saveNumeraciones } from '@/core/documents/numberingLists';
 import { transact } from '@/core/documents/transactions';
 import { showErrorAlert } from '@/core/messages/alertService';
 import { getErrorText, NO_CONNECTION } from '@/core/messages/errorText';
@@ -125,5 +125,5 @@ export function overwriteConfigField<T>(save: ConfigSave<T>): Promise<void> {
 
 /** The same for the numberings, whose document is replaced whole. */
 export function saveNumberingList(save: ConfigSave<Numeracion[]>): Promise<void> {
-  return saveUncompared(save, () => saveNumeraciones(save.value));
+  return saveUncompared(save, () => saveNumeraciones(save.value, save.shown));
 }

@@ -1,8 +1,7 @@
 import type { ScreenPropsBuilders } from '@/admin/dashboard/dashboardContext';
 
 export const settingsProps: ScreenPropsBuilders<'AJUSTES' | 'USUARIOS' | 'AYUDA_SOPORTE'> = {
-  AJUSTES: ({ props, navigation, datosAdministracion }) => ({
-    onBack: navigation.goBackAdminView,
+  AJUSTES: ({ props, datosAdministracion, historicalDataReady }) => ({
     settings: props.appSettings,
     setSettings: props.setAppSettings,
     numeraciones: props.numeraciones,
@@ -38,6 +37,7 @@ export const settingsProps: ScreenPropsBuilders<'AJUSTES' | 'USUARIOS' | 'AYUDA_
     catalogo: props.catalogo,
     remuneracionRules: props.remuneracionRules,
     achievements: props.achievements,
+    historicalDataReady,
     currentUser: props.currentUser,
     roles: props.roles,
     adminUsers: props.adminUsers,

@@ -1,0 +1,106 @@
+import { useEffect, useRef, useState } from 'react';
+import { showErrorAlert, showSuccessAlert } from '@/core/messages/alertService';
+import { PERMISSION_CATALOG } from '@/core/permissions/permissionCatalog';
+import { distinctTexts } from '@/core/text/trimmedText';
+import { isBuiltInRoleName } from '@/core/users/roleCategories';
+import { findExpenseAccount } from '@/finance/expenses/accounts/expenseAccounts';
+import { alertAfter } from '@/settings/alertAfter';
+import { PermissionGroupCard } from '@/settings/roles/PermissionGroupCard';
+import { groupPermissions } from '@/settings/roles/permissionGroups';
+import { grantsFullAccess, isRoleNamed, type Rol } from '@/settings/roles/rol';
+import { expenseAccessProblem, NO_FULL_ACCESS, readGrants } from '@/settings/roles/roleGrants';
+import { loadCompanyExpenseAccounts, saveRole } from '@/settings/roles/roleService';
+import { SettingsCard } from '@/settings/SettingsCard';
+import { SettingsForm } from '@/settings/SettingsForm';
+import { TextField } from '@/settings/TextField';
+import { useAction } from '@/shell/controls/useAction';
+import { useRead } from '@/shell/controls/useRead';
+import styles from './Roles.module.css';
+
+const GROUPS = groupPermissions(PERMISSION_CATALOG);
+
+interface RoleEditFormProps {
+  /** Read once: give the editor a `key` per role. */
+  role: Rol;
+  /** For the check of names. */
+  allRoles: Rol[];
+  canEdit: boolean;
+  canAssignFullAccess: boolean;
+  onClose(): void;
+}
+
+export function RoleEditForm(props: RoleEditFormProps) {
+  const { role, allRoles, canEdit, canAssignFullAccess, onClose } = props;
+  const [name, setName] = useState(role.nombre);
+  const [chosen, setChosen] = useState(() => readGrants(role));
+  const { data: offered = [] } = useRead('accounts', loadCompanyExpenseAccounts);
+  const { isBusy, run } = useAction();
+  const editor = useRef<HTMLDivElement>(null);
+  const readOnly = !canEdit || (grantsFullAccess(role) && !canAssignFullAccess);
+  const isBase = isBuiltInRoleName(role.id);
+  const codes = chosen.accounts.map((key) => findExpenseAccount(offered, key)?.codigo ?? key);
+  const grants = { ...chosen, accounts: distinctTexts(codes) };
+
+  // On a phone the editor opens below the list.
+  useEffect(() => {
+    editor.current?.scrollIntoView({ block: 'start' });
+  }, []);
+
+  const problemWith = (nombre: string) => {
+    if (!canEdit) return 'No tienes permisos para editar roles.';
+    if (!nombre) return 'El nombre del rol no puede estar vacío.';
+    if (allRoles.some((other) => other.id !== role.id && isRoleNamed(other, nombre)))
+      return 'Ya existe otro rol con ese nombre.';
+    if (grantsFullAccess(grants) && !canAssignFullAccess) return NO_FULL_ACCESS;
+    return expenseAccessProblem(grants);
+  };
+  const save = () => {
+    const nombre = name.trim();
+    const problem = problemWith(nombre);
+    if (problem) return showErrorAlert(problem);
+    run(async () => {
+      await saveRole(role.id, nombre, grants);
+      showSuccessAlert('Rol guardado correctamente.');
+      onClose();
+    }, alertAfter('Error al guardar'));
+  };
+
+  return (
+    <div ref={editor} className={styles.editor}>
+      <SettingsCard title="Editando Rol">
+        <SettingsForm busy={isBusy} onSubmit={save}>
+          <TextField
+            label="Nombre del Rol"
+            hint={isBase ? 'No se puede editar el nombre de los roles base.' : undefined}
+            disabled={readOnly || isBase}
+            value={name}
+            onChange={setName}
+          />
+          <div className={styles.groups}>
+            {GROUPS.map((group) => (
+              <PermissionGroupCard
+                key={group.name}
+                group={group}
+                grants={grants}
+                offeredAccounts={offered}
+                readOnly={readOnly}
+                canAssignFullAccess={canAssignFullAccess}
+                onChange={setChosen}
+              />
+            ))}
+          </div>
+          <div className="action-bar">
+            <button className="btn" type="button" onClick={onClose}>
+              Cancelar
+            </button>
+            {readOnly ? null : (
+              <button className="btn primary" type="submit">
+                {isBusy ? 'Guardando...' : 'Guardar Cambios'}
+              </button>
+            )}
+          </div>
+        </SettingsForm>
+      </SettingsCard>
+    </div>
+  );
+}

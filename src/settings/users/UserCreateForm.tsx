@@ -1,0 +1,59 @@
+import { useState } from 'react';
+import { showErrorAlert, showSuccessAlert } from '@/core/messages/alertService';
+import { alertAfter } from '@/settings/alertAfter';
+import { SettingsForm } from '@/settings/SettingsForm';
+import { UserFields } from '@/settings/users/UserFields';
+import { createUserWithAccount } from '@/settings/users/userAccounts';
+import {
+  creationProblem,
+  isAssignable,
+  toUserForm,
+  type UserForm,
+  type UserFormContext,
+} from '@/settings/users/userForm';
+import type { Action } from '@/shell/controls/useAction';
+import styles from './Users.module.css';
+
+interface UserCreateFormProps {
+  context: UserFormContext;
+  action: Action;
+  /** Without the list a name can't be checked. */
+  hasUserList: boolean;
+  /** While a user is edited; what was typed stays. */
+  isHidden: boolean;
+}
+
+export function UserCreateForm({ context, action, hasUserList, isHidden }: UserCreateFormProps) {
+  const { access } = context;
+  const [typed, setTyped] = useState<Partial<UserForm>>({});
+  if (isHidden) return null;
+
+  const { roleId: chosen } = typed;
+  const isChoiceValid = chosen === '' || (chosen !== undefined && isAssignable(chosen, access));
+  const roleId = isChoiceValid ? chosen : (access.assignableRoles[0]?.id ?? '');
+  const form = { ...toUserForm({}), ...typed, roleId };
+  const isReady = hasUserList && access.canCreate && form.username && form.password && roleId;
+
+  const create = () => {
+    const problem = creationProblem(form, context);
+    if (problem) return showErrorAlert(problem);
+    action.run(async () => {
+      showSuccessAlert(await createUserWithAccount(form));
+      setTyped({});
+    }, alertAfter('Error'));
+  };
+
+  return (
+    <SettingsForm className={`grid ${styles.forms}`} busy={action.isBusy} onSubmit={create}>
+      <UserFields
+        form={form}
+        context={context}
+        onChange={(more) => setTyped({ ...typed, ...more })}
+      >
+        <button className="btn primary" type="submit" disabled={!isReady}>
+          {action.isBusy ? 'Creando...' : 'Crear Usuario'}
+        </button>
+      </UserFields>
+    </SettingsForm>
+  );
+}
