@@ -135,15 +135,19 @@ const purchaseForm = planned('purchasing/screens/invoice-form/MercanciaCarga');
 /** The component of every screen. */
 export const adminScreens: { readonly [Id in KnownScreenId]: AdminScreen<ScreenProps[Id]> } = {
   DASHBOARD: shipped(AdminInicioView),
-  KPI_VIEW: planned('kpi/dashboard/kpi-view/KpiView'),
+  KPI_VIEW: fetched(async () => (await import('@/kpi/dashboard/kpi-view/KpiView')).KpiView),
   KPI_CONFIG: kpiDashboard,
-  KPI_CHARTS: planned('kpi/dashboard/charts-screen/KpiCharts'),
+  KPI_CHARTS: fetched(
+    async () => (await import('@/kpi/dashboard/charts-screen/KpiCharts')).KpiCharts,
+  ),
   CLIENTE_KPI: kpiDashboard,
   PROVEEDOR_KPI: kpiDashboard,
   DATA_ENTRY: shipped(ManualKpiEntryForm),
   CRM: fetched(async () => (await import('@/supervision/crm/CrmView')).CrmView),
   OFERTAS: fetched(async () => (await import('@/offers/screen/ActionPlansView')).ActionPlansView),
-  VENTAS_LIST: planned('kpi/dashboard/sales-view/SalesKpiView'),
+  VENTAS_LIST: fetched(
+    async () => (await import('@/kpi/dashboard/sales-view/SalesKpiView')).SalesKpiView,
+  ),
   PEDIDOS_LIST: fetched(async () => (await import('@/orders/list/PedidosList')).PedidosList),
   PEDIDOS_IMPORT: fetched(
     async () => (await import('@/orders/import/OrderImportView')).OrderImportView,
@@ -181,7 +185,10 @@ export const adminScreens: { readonly [Id in KnownScreenId]: AdminScreen<ScreenP
   COSTOS: fetched(
     async () => (await import('@/products/margins/ProfitabilityView')).ProfitabilityView,
   ),
-  INCENTIVOS: planned('kpi/dashboard/payroll/IncentivesPayrollView'),
+  INCENTIVOS: fetched(
+    async () =>
+      (await import('@/kpi/dashboard/payroll/IncentivesPayrollView')).IncentivesPayrollView,
+  ),
   REPORTES: fetched(async () => (await import('@/admin/reports/ReportesHub')).ReportesHub),
   CONTABILIDAD: planned('accounting/screen/shell/AccountingView'),
   UTILIDAD: planned('finance/profitability/FinancialSummaryView'),
