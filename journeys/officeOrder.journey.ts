@@ -1,7 +1,7 @@
-import type { Page, Route } from 'playwright';
+import type { Page } from 'playwright';
 import type { Company } from './kit/company';
 import { expect, journey } from './kit/journey';
-import type { Person } from './kit/person';
+import { loseAnswerOnce } from './kit/lostAnswer';
 
 const product = (sku: string, nombre: string, general: number, wholesale: number) => ({
   [`productos/${sku}`]: {
@@ -93,16 +93,6 @@ async function bringBack(page: Page, kind: string, name: string, units: string, 
   await panel.getByRole('button', { name: 'Añadir' }).click();
   if (spoilt) await panel.getByRole('button', { name: /^REINTEGRAR/ }).click();
   await panel.getByRole('button', { name: `Procesar ${kind}` }).click();
-}
-
-/** The server does the work and nobody hears of it. Browsers ask again by themselves when only the line breaks. */
-async function loseAnswerOnce(person: Person, call: string) {
-  person.expectErrors(new RegExp(call));
-  const loseAnswer = async (route: Route) => {
-    await route.fetch();
-    await route.abort();
-  };
-  await person.page.route(`**/${call}`, loseAnswer, { times: 1 });
 }
 
 const stockOf = (company: Company) =>

@@ -154,6 +154,7 @@ function PaySimulation({ home }: MerchandiserScreenProps) {
         rule: findOwnRule(remuneracionRules, session.user) ?? neutralRule,
         cycleConfig: kpi && { start, end, label, includeSaturdays, excludedDates },
         currentUser: home.user,
+        historicalDataReady: home.props.historicalDataReady,
         onClose: () => home.navigation.navigate('DASHBOARD'),
         allPedidos,
         adminUsers,

@@ -120,7 +120,7 @@ export function IncentiveCard({
         {seesProgress && isContest && progress.isWon && <span className="pill ok">Ganado</span>}
         {seesProgress && !isContest && has('liquidaciones:editar') && (
           <button
-            className={`btn small primary ${payout.dimmed ? styles.dimmed : ''}`}
+            className={`btn small ${payout.enabled ? 'primary' : ''} ${payout.dimmed ? styles.dimmed : ''}`}
             type="button"
             disabled={!payout.enabled}
             onClick={onPay}
