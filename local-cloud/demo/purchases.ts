@@ -30,6 +30,28 @@ function unitsSold(
   return sold;
 }
 
+/** Yesterday's repeat of a supplier's newest invoice, at the same costs: neither received nor paid. */
+function layOutAwaitedPurchase({ calendar, records }: DemoWorld, model: FacturaCompra): void {
+  const createdAt = calendar.moment(calendar.day(-1), '16:20');
+  const invoice: FacturaCompra = {
+    ...model,
+    id: `FC-${createdAt.getTime()}`,
+    numeroFactura: model.numeroFactura.replace(/\d+$/, (number) => String(Number(number) + 37)),
+    fechaCreacion: calendar.day(-1),
+    fechaVencimiento: calendar.day(29),
+    estado: 'PENDIENTE',
+    montoPagado: 0,
+    saldoPendiente: model.total,
+    fechaUltimoAbono: '',
+    mercanciaRecibida: false,
+    fechaRecepcion: '',
+    createdAt,
+    updatedAt: createdAt,
+    guardadoAt: createdAt,
+  };
+  records.set(`facturas_compra/${invoice.id}`, invoice);
+}
+
 /** Supplier invoices: each covers what was sold since the supplier's last one. Gives them, the newest first. */
 export function layOutPurchases(world: DemoWorld, orders: readonly DemoOrder[]): FacturaCompra[] {
   const { calendar, files } = world;
@@ -129,6 +151,7 @@ export function layOutPurchases(world: DemoWorld, orders: readonly DemoOrder[]):
         updatedById: BUYER,
         createdAt,
         updatedAt,
+        guardadoAt: createdAt,
       };
       invoices.push(invoice);
       // An invoice holds its id also as a field.
@@ -149,5 +172,8 @@ export function layOutPurchases(world: DemoWorld, orders: readonly DemoOrder[]):
       world.records.put('pagos_proveedores', payment);
     }
   }
-  return invoices.sort((a, b) => b.fechaCreacion.localeCompare(a.fechaCreacion));
+  invoices.sort((a, b) => b.fechaCreacion.localeCompare(a.fechaCreacion));
+  const model = invoices.find(({ lineas }) => lineas.some(({ sku }) => sku === 'MAS-007'));
+  if (model) layOutAwaitedPurchase(world, model);
+  return invoices;
 }

@@ -1,3 +1,4 @@
+import { isDocumentId } from '@/core/documents/documentIds';
 import { textOf } from '../../access/person';
 import { CallableError, type Value } from '../../contract';
 
@@ -9,7 +10,7 @@ export const refused = (message: string) => new CallableError('failed-preconditi
 
 export const trimmedOf = (value: Value | undefined): string => textOf(value).trim();
 
-export const isDocumentId = (id: string): boolean => !/^\.{0,2}$|\//.test(id);
+export { isDocumentId };
 
 /** An id that may go into a path. */
 export function requireId(value: Value | undefined, label: string): string {

@@ -94,7 +94,7 @@ describe('purchase invoices', () => {
 
   test('fields that belong to no record are dropped', () => {
     const invoice = normalizePurchaseInvoice({ id: 'FC-1', costeoPendiente: true, clave: 'x' });
-    expect(Object.keys(invoice)).toHaveLength(25);
+    expect(Object.keys(invoice)).toHaveLength(26);
     expect(getPurchaseInvoiceSortMillis({ ...invoice, updatedAt: afternoon })).toBe(
       afternoon.toMillis(),
     );

@@ -144,13 +144,19 @@ function keepMoment(value: unknown): TimestampLike | undefined {
   return isMoment ? (value as TimestampLike) : undefined;
 }
 
+/** For older invoices that don't say what was paid; purchasing's `readPaidAmount` has the same rule. */
+function paidByState(estado: string, total: number, balance = total): number {
+  if (estado.toUpperCase() === 'PAGADO') return total;
+  return estado.toUpperCase() === 'PARCIAL' ? Math.max(0, total - Math.max(0, balance)) : 0;
+}
+
 /** Keeps only the fields of the record; every other stored field is dropped. */
 export function normalizePurchaseInvoice(document: { id: string } & DocumentData): FacturaCompra {
   const { lineas, items } = document;
   const estado = (trimmedText(document.estado) || 'PENDIENTE') as PurchaseInvoiceState;
   const total = readNumber(document.total) ?? 0;
-  const montoPagado =
-    readNumber(document.montoPagado) ?? (estado.toUpperCase() === 'PAGADO' ? total : 0);
+  const balance = readNumber(document.saldoPendiente);
+  const montoPagado = readNumber(document.montoPagado) ?? paidByState(estado, total, balance);
   return {
     id: document.id.trim(),
     proveedorContactoId: trimmedText(document.proveedorContactoId),
@@ -166,7 +172,7 @@ export function normalizePurchaseInvoice(document: { id: string } & DocumentData
     total,
     estado,
     montoPagado,
-    saldoPendiente: readNumber(document.saldoPendiente) ?? Math.max(0, total - montoPagado),
+    saldoPendiente: balance ?? Math.max(0, total - montoPagado),
     fechaUltimoAbono: trimmedText(document.fechaUltimoAbono),
     mercanciaRecibida: readFlag(document.mercanciaRecibida),
     fechaRecepcion: trimmedText(document.fechaRecepcion),
@@ -177,6 +183,7 @@ export function normalizePurchaseInvoice(document: { id: string } & DocumentData
     updatedById: trimmedText(document.updatedById),
     createdAt: keepMoment(document.createdAt),
     updatedAt: keepMoment(document.updatedAt),
+    guardadoAt: keepMoment(document.guardadoAt),
   };
 }
 

@@ -76,8 +76,8 @@ test('pay, costs and links follow the new orders', async () => {
     tarifaCantidad: 7488,
     puntosEntrega: 2,
     tarifaBase: 35_488,
-    costoMercancia: 36_000,
-    costoMercanciaFinal: 36_500,
+    costoMercancia: 35_500,
+    costoMercanciaFinal: 36_000,
   });
   expect(await stored('pedidos/C')).toMatchObject(free);
   expect(await stored('pedidos/D')).toMatchObject({
@@ -86,8 +86,8 @@ test('pay, costs and links follow the new orders', async () => {
     entregadorAsignadoId: 'jorge',
   });
   expect(await stored('pedidos/B')).toMatchObject({
-    costoMercanciaSnapshot: 12_000,
-    costoMercanciaFinal: 12_500,
+    costoMercanciaSnapshot: 11_500,
+    costoMercanciaFinal: 12_000,
   });
 });
 
@@ -100,7 +100,8 @@ test('what travels elsewhere or was deleted is left alone', async () => {
   expect(await stored('pedidos/B')).toBeUndefined();
   expect(await stored(MANIFEST)).toMatchObject({ totalPedidosRuta: 3 });
 
-  expect(await saveManifestEdit(shown, ['A', 'B'], context)).toBe('saved');
+  const reopened = { ...shown, pedidosIds: ['A', 'B', 'C', 'D'] };
+  expect(await saveManifestEdit(reopened, ['A', 'B'], context)).toBe('saved');
   expect(await stored('pedidos/C')).toMatchObject(elsewhere);
   expect(await stored('pedidos/D')).toMatchObject(free);
 });
@@ -119,6 +120,22 @@ test.each<[situation: string, id: string, fields: Content, ids: string[]]>([
     warning: expect.stringContaining('requiere ajuste de inventario'),
   });
   expect(await stored(MANIFEST)).toEqual(run);
+});
+
+test('what a colleague added and took off meanwhile stays so', async () => {
+  await saveManifestEdit(shown, ['A', 'B', 'D'], context);
+  expect(await saveManifestEdit(shown, ['A', 'C'], context)).toBe('saved');
+  expect(await stored(MANIFEST)).toMatchObject({ pedidosIds: ['A', 'D'], totalPedidosRuta: 2 });
+  expect(await stored('pedidos/D')).toMatchObject({ estado: 'EN RUTA' });
+  expect(await stored('pedidos/C')).toMatchObject(free);
+});
+
+test('a manifest without pay terms keeps its pay', async () => {
+  const old = { estado: 'ASIGNADO' as const, pedidosIds: ['A', 'B'], tarifaBase: 45_000 };
+  await layOut({ [MANIFEST]: old });
+  const opened = { id: shown.id, ...old } as ManifiestoEntrega;
+  expect(await saveManifestEdit(opened, ['A', 'B'], context)).toBe('saved');
+  expect(await stored(MANIFEST)).toMatchObject({ tarifaBase: 45_000 });
 });
 
 test('a manifest keeps at least one order', async () => {

@@ -8,7 +8,10 @@ import {
   computeUnitCostsBySku,
 } from '@/purchasing/services/merchandiseCosts';
 
-/** What the orders' goods cost today, in all and order by order; pesos. */
+/**
+ * What the orders' goods cost today, in all and order by order; pesos. A purchase that has adjusted an order has also
+ * set today's cost, so snapshot and adjustments together make that cost.
+ */
 export function snapshotOrderCosts(
   orders: readonly Pedido[],
   catalogo: readonly Producto[],
@@ -16,7 +19,7 @@ export function snapshotOrderCosts(
   const costs = buildSkuCostMap(catalogo);
   const snapshots = orders.map(({ id, items, costoAjustesNegativos }) => ({
     pedidoId: id,
-    costoSnapshot: computeItemsCost(items, costs),
+    costoSnapshot: computeItemsCost(items, costs) - toFiniteNumber(costoAjustesNegativos),
     costoAjustes: toFiniteNumber(costoAjustesNegativos),
     costosUnitariosSnapshot: computeUnitCostsBySku(items, costs),
   }));

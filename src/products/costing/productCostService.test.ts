@@ -45,6 +45,14 @@ test.each<[string, FacturaCompra[], object | undefined]>([
     { value: 1071, millis: 1 },
   ],
   [
+    'an old invoice that was paid later',
+    [
+      { ...invoice(9, { precio: 5 }), guardadoAt: Timestamp.fromMillis(1) },
+      invoice(2, { precio: 100 }),
+    ],
+    { value: 119, millis: 2 },
+  ],
+  [
     'whole cents',
     [invoice(1, { precioUnitario: 333.33, ivaPorcentaje: 19 })],
     { value: 396.66, millis: 1 },

@@ -1,27 +1,26 @@
-import { toFiniteNumber } from '@/core/formatting/numbers';
 import { toTrimmedText } from '@/core/text/trimmedText';
 import { readTimestampMillis } from '@/core/time/timestamps';
+import { readLineFigures, unitCostOf } from '@/purchasing/services/purchaseLines';
 import type { FacturaCompra, PurchaseLine } from '@/purchasing/services/purchaseRecords';
-
-const DEFAULT_VAT = 19;
 
 /** Pesos per unit: the price as invoiced, and what the unit costs after discount and with VAT, not rounded. */
 export function readPurchasePrice(line: PurchaseLine): { price: number; unitCost: number } {
-  const price = Math.max(0, toFiniteNumber(line.precioUnitario ?? line.precio));
-  const discount = toFiniteNumber(line.descuentoPorcentaje ?? line.descuento);
-  const vat = Math.max(0, toFiniteNumber(line.ivaPorcentaje, DEFAULT_VAT));
-  const paidShare = 1 - Math.min(100, Math.max(0, discount)) / 100;
-  return { price, unitCost: price * paidShare * (1 + vat / 100) };
+  const figures = readLineFigures(line);
+  return { price: figures.precioUnitario, unitCost: unitCostOf(figures) };
 }
 
-/**
- * Moment of the invoice's last change, else its day at `dayTime` ("HH:MM:SS"), in milliseconds;
- * 0 when neither can be read.
- */
-export function readInvoiceMillis(invoice: FacturaCompra, dayTime: string): number {
-  const changed = invoice.updatedAt || invoice.createdAt;
-  const changedMillis = typeof changed === 'object' ? readTimestampMillis(changed) : 0;
-  if (changedMillis) return changedMillis;
+/** The invoice's day at `dayTime` ("HH:MM:SS"), in milliseconds; 0 when it can't be read. */
+export function readInvoiceDayMillis(
+  invoice: { fechaCreacion?: unknown },
+  dayTime: string,
+): number {
   const day = toTrimmedText(invoice.fechaCreacion);
   return readTimestampMillis(day && !day.includes('T') ? `${day}T${dayTime}` : day);
+}
+
+/** Moment of the invoice's last save, else its day at `dayTime`. A payment is no save, though it moves `updatedAt`. */
+export function readInvoiceMillis(invoice: FacturaCompra, dayTime: string): number {
+  const saved = invoice.guardadoAt || invoice.updatedAt || invoice.createdAt;
+  const savedMillis = typeof saved === 'object' ? readTimestampMillis(saved) : 0;
+  return savedMillis || readInvoiceDayMillis(invoice, dayTime);
 }

@@ -2,9 +2,8 @@ import {
   type ClientLogOperations,
   useClientLogOperations,
 } from '@/clients/log/clientLogOperations';
-import { showErrorAlert, showWarningAlert } from '@/core/messages/alertService';
+import { showErrorAlert } from '@/core/messages/alertService';
 import { getErrorText } from '@/core/messages/errorText';
-import { resolveMessage } from '@/core/messages/messageCatalog';
 import {
   type MerchandiserVisitHandlers,
   useMerchandiserVisitHandlers,
@@ -15,7 +14,10 @@ import {
   useAdminOrderHandlers,
 } from '@/orders/admin-editor/useAdminOrderHandlers';
 import { type SetCatalogo, useCatalogSaver } from '@/products/persistence/catalogPersistence';
-import type { SaveFacturaCompra } from '@/purchasing/services/useSavePurchaseInvoice';
+import {
+  type SaveFacturaCompra,
+  useSavePurchaseInvoice,
+} from '@/purchasing/services/useSavePurchaseInvoice';
 import { useOpenMapsRoute } from '@/routes/services/openMapsRoute';
 import type { AppHandlerContext } from '@/shell/app/appHandlerContext';
 
@@ -30,16 +32,6 @@ export interface SubsystemHandlers
   handleOpenMapsRoute(): void;
   handleAdminDownloadClients(): void;
 }
-
-const refuse = () => showWarningAlert('VENDEDOR_FUNCION_NO_IMPLEMENTADA');
-
-const refuseAndReject = async () => {
-  refuse();
-  throw new Error(resolveMessage('VENDEDOR_FUNCION_NO_IMPLEMENTADA'));
-};
-
-// These refuse in place of hooks that aren't built yet.
-const useSavePurchaseInvoice = (_app: AppHandlerContext): SaveFacturaCompra => refuseAndReject;
 
 /** Its code comes with the first download. */
 async function downloadClients({ clientes }: AppHandlerContext): Promise<void> {

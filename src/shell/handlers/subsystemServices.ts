@@ -1,5 +1,3 @@
-import { resolveMessage } from '@/core/messages/messageCatalog';
-
 // Writes of other subsystems, whose code is fetched when somebody first saves.
 
 type ClientSaveService = typeof import('@/clients/record/clientSaveService');
@@ -9,7 +7,5 @@ export const guardarCliente: ClientSaveService['guardarCliente'] = async (...arg
 
 type DeletionService = typeof import('@/purchasing/services/deletePurchaseInvoice');
 
-/** Refuses until that service is built. */
-export const eliminarFacturaCompra: DeletionService['eliminarFacturaCompra'] = async () => {
-  throw new Error(resolveMessage('VENDEDOR_FUNCION_NO_IMPLEMENTADA'));
-};
+export const eliminarFacturaCompra: DeletionService['eliminarFacturaCompra'] = async (...args) =>
+  (await import('@/purchasing/services/deletePurchaseInvoice')).eliminarFacturaCompra(...args);

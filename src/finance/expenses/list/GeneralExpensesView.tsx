@@ -14,6 +14,7 @@ import { ExpenseTotalCard } from '@/finance/expenses/list/ExpenseTotalCard';
 import { ExpenseWalletDialog } from '@/finance/expenses/list/ExpenseWalletDialog';
 import { expenseAccessOf, selectableAccountsOf } from '@/finance/expenses/list/expenseAccess';
 import { useExpenseList } from '@/finance/expenses/list/useExpenseList';
+import { useSupplierPaymentMigration } from '@/finance/expenses/list/useSupplierPaymentMigration';
 import type { GastoGeneral } from '@/finance/expenses/record/expenseRecord';
 import { deleteExpense } from '@/finance/expenses/record/expenseService';
 import type { Rol } from '@/settings/roles/rol';
@@ -40,6 +41,7 @@ export function GeneralExpensesView(props: GeneralExpensesViewProps) {
   const list = useExpenseList({ access, accounts, accountsLoaded, suppliers });
   const form = useExpenseDraft(selectableAccounts);
   const [inWalletDialog, setInWalletDialog] = useState<GastoGeneral | null>(null);
+  useSupplierPaymentMigration(access.canPayPurchases);
 
   const remove = async ({ id }: GastoGeneral) => {
     try {

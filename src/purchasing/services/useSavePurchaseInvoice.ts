@@ -1,0 +1,62 @@
+import { FirebaseError } from 'firebase/app';
+import { showErrorAlert, showSuccessAlert } from '@/core/messages/alertService';
+import { getErrorText, NO_CONNECTION } from '@/core/messages/errorText';
+import { PurchaseNotice } from '@/purchasing/services/purchaseNotice';
+import type { FacturaCompra, PurchaseLine } from '@/purchasing/services/purchaseRecords';
+import type { AppHandlerContext } from '@/shell/app/appHandlerContext';
+
+export interface PurchaseSaveRequest {
+  /** False stores the invoice without its goods. */
+  processInventory?: boolean;
+  /** Made when the form opens, and sent with every press. */
+  saveId: string;
+  /** The invoice's lines as the form got them; null for a new purchase. */
+  loadedLines: PurchaseLine[] | null;
+}
+
+/**
+ * Saves the invoice and reports the outcome to the user; rejects after a reported failure.
+ * The saved invoice reaches the lists through the historical sync.
+ */
+export type SaveFacturaCompra = (
+  invoice: Partial<FacturaCompra>,
+  request: PurchaseSaveRequest,
+) => Promise<void>;
+
+const UNCONFIRMED =
+  'No se pudo confirmar el guardado. Revisa la conexión y guarda de nuevo: no se duplicará.';
+
+const isConnectionFailure = (error: unknown) =>
+  getErrorText(error) === NO_CONNECTION ||
+  (error instanceof FirebaseError && ['deadline-exceeded', 'unknown'].includes(error.code));
+
+async function saveAndReport(
+  app: AppHandlerContext,
+  invoice: Partial<FacturaCompra>,
+  request: PurchaseSaveRequest,
+): Promise<void> {
+  const userId = app.sesion?.user.trim() ?? '';
+  if (!(await app.verifySessionIdentity(userId))) {
+    app.endMismatchedSession(true);
+    throw new Error('La sesión de seguridad venció. Ingresa nuevamente para guardar la factura.');
+  }
+  try {
+    // This file comes with the login screen, the services with the first save.
+    const { storePurchaseInvoice } = await import('@/purchasing/services/storePurchaseInvoice');
+    await storePurchaseInvoice(invoice, request, userId, app.resolveActorName);
+  } catch (cause) {
+    console.error('[factura-compra] save failed', cause);
+    const error = isConnectionFailure(cause) ? new Error(UNCONFIRMED, { cause }) : cause;
+    showErrorAlert(
+      error instanceof PurchaseNotice
+        ? error.message
+        : `Error al guardar la Factura de Compra en la base de datos. ${getErrorText(error)}`,
+    );
+    throw error;
+  }
+  showSuccessAlert(`Factura de Compra No. ${invoice.numeroFactura} guardada con éxito.`);
+}
+
+export function useSavePurchaseInvoice(app: AppHandlerContext): SaveFacturaCompra {
+  return (invoice, request) => saveAndReport(app, invoice, request);
+}
