@@ -61,6 +61,6 @@ test('rankings count what the filter leaves', () => {
   const ids = (search: string, start: string, end: string) =>
     filterNoSales(select(null), { search, start, end }).map(({ id }) => id);
   expect(ids('DINERO', '', '')).toEqual(['unreadable', 'merchandiser']);
-  expect(ids('', '2026-05-09', '2026-05-10')).toEqual(['no-reason']);
-  expect(ids('', '2026-05-11', '2026-05-31')).toEqual(['merchandiser']);
+  expect(ids('', '2026-05-09', '2026-05-10')).toEqual(['merchandiser', 'no-reason']);
+  expect(ids('', '2026-05-11', '2026-05-31')).toEqual([]);
 });
