@@ -10,6 +10,8 @@ export type PresupuestosMensuales = Record<string, Record<string, number>>;
 
 const MONTH = /^(\d{4})-(\d{2})$/;
 
+export const isAccountCode = (key: string): boolean => /^\d{2,12}$/.test(key);
+
 /** Pesos, at least 0: the number, else the digits of the text. */
 export const parseBudgetAmount = (value: unknown): number => Math.max(0, parseExpenseAmount(value));
 

@@ -1,0 +1,110 @@
+import { Calculator } from 'lucide-react';
+import { PesoField } from '@/finance/expenses/form/PesoField';
+import { type BudgetRow, useMonthlyBudget } from '@/finance/planning/useMonthlyBudget';
+import shared from '@/finance/shared/finance.module.css';
+import { formatPesos, percentOf, sumOf, toFieldDigits } from '@/finance/shared/pesos';
+import { DatePickerButton } from '@/shell/controls/DatePickerButton';
+import { EmptyState } from '@/shell/controls/EmptyState';
+import { LoadingRows } from '@/shell/controls/LoadingRows';
+import { ScreenHeader } from '@/shell/controls/ScreenHeader';
+import styles from './planning.module.css';
+
+export interface MonthlyBudgetViewProps {
+  nit: string;
+}
+
+export function MonthlyBudgetView({ nit }: MonthlyBudgetViewProps) {
+  const plan = useMonthlyBudget(nit);
+  const { rows, isLoaded, isEditing, isBusy } = plan;
+
+  const drawRow = ({ codigo, nombre, budget, spent }: BudgetRow) => {
+    const used = percentOf(spent, budget);
+    const look = used >= 100 ? styles.exhausted : styles.spent;
+    return (
+      <tr key={codigo}>
+        <td className="cell-name">
+          {nombre}
+          <div className={`kpi-progress-track ${styles.bar} ${look}`}>
+            <div className="kpi-progress-fill" style={{ width: `${Math.min(100, used)}%` }} />
+          </div>
+        </td>
+        <td className="num" data-label="Gastado">
+          {formatPesos(spent)}
+        </td>
+        <td className="num" data-label="Disponible">
+          {formatPesos(Math.max(0, budget - spent))}
+        </td>
+        <td className="num" data-label="Presupuesto">
+          <PesoField
+            className={`input ${styles.budget}`}
+            aria-label={`Presupuesto de ${nombre}`}
+            value={toFieldDigits(budget)}
+            disabled={!isEditing}
+            readOnly={isBusy}
+            onChange={(digits) => plan.type(codigo, Number(digits))}
+          />
+        </td>
+        <td className="cell-amount num">
+          <span className={look}>{Math.round(used)}%</span>
+        </td>
+      </tr>
+    );
+  };
+
+  return (
+    <form
+      className="view-container layout-page"
+      onSubmit={(event) => {
+        event.preventDefault();
+        plan.save();
+      }}
+    >
+      <ScreenHeader
+        icon={<Calculator />}
+        color="#d97706"
+        title="Presupuesto"
+        subtitle="Control mensual por cuenta contable"
+      >
+        <div className={styles.total}>
+          Presupuesto real <b>{formatPesos(sumOf(rows, (row) => row.budget))}</b>
+        </div>
+      </ScreenHeader>
+      <div className={shared.tools}>
+        <DatePickerButton
+          buttonLabel="Mes"
+          value={`${plan.month}-01`}
+          disabled={isBusy}
+          onChange={plan.showMonthOf}
+        />
+        <button className="btn" type="button" disabled={isBusy || isEditing} onClick={plan.edit}>
+          Editar
+        </button>
+        <button className="btn primary" type="submit" disabled={!plan.canSave}>
+          {isBusy ? 'Guardando...' : 'Guardar'}
+        </button>
+      </div>
+      {rows.length === 0 ? (
+        isLoaded ? (
+          <EmptyState message="No hay cuentas contables para este presupuesto." />
+        ) : (
+          <LoadingRows />
+        )
+      ) : (
+        <div className={`table-frame ${shared.window}`}>
+          <table className="record-table">
+            <thead>
+              <tr>
+                <th>Cuenta contable</th>
+                <th className="num">Gastado</th>
+                <th className="num">Disponible</th>
+                <th className="num">Presupuesto</th>
+                <th className="num">%</th>
+              </tr>
+            </thead>
+            <tbody>{rows.map(drawRow)}</tbody>
+          </table>
+        </div>
+      )}
+    </form>
+  );
+}

@@ -1,0 +1,89 @@
+import { CalendarClock } from 'lucide-react';
+import { useRef, useState } from 'react';
+import type { Cliente } from '@/clients/record/cliente';
+import { confirmAction, showErrorAlert, showSuccessAlert } from '@/core/messages/alertService';
+import type { Usuario } from '@/core/users/userRecords';
+import { tellWithCause } from '@/finance/expenses/form/expenseSaving';
+import { cancelObligation, liveScheduledPayments } from '@/finance/planning/obligationService';
+import {
+  computeScheduledPaymentDue,
+  getCurrentMonthRange,
+  payableAmountOf,
+} from '@/finance/planning/scheduledPaymentDue';
+import type { PagoProgramado } from '@/finance/planning/scheduledPaymentRecord';
+import { useObligationForm } from '@/finance/planning/useObligationForm';
+import shared from '@/finance/shared/finance.module.css';
+import { useLiveSource } from '@/finance/shared/useLiveSource';
+import { ScreenHeader } from '@/shell/controls/ScreenHeader';
+import { ObligationPartyCard } from './ObligationPartyCard';
+import { ObligationTermsCard } from './ObligationTermsCard';
+import { PaymentDialog } from './PaymentDialog';
+import { ScheduledPaymentList } from './ScheduledPaymentList';
+
+export interface ScheduledPaymentsViewProps {
+  currentUser: Pick<Usuario, 'id' | 'username' | 'roleId'>;
+  nit: string;
+  /** The reports hub has none. */
+  contactsSource?: Cliente[];
+}
+
+const NONE: PagoProgramado[] = [];
+
+function duesOfMonth(payments: readonly PagoProgramado[]) {
+  const { start, end } = getCurrentMonthRange();
+  return payments.map((payment) => computeScheduledPaymentDue(payment, start, end));
+}
+
+export function ScheduledPaymentsView({
+  currentUser,
+  nit,
+  contactsSource,
+}: ScheduledPaymentsViewProps) {
+  const userId = currentUser.id || 'usuario';
+  const live = useLiveSource('all', liveScheduledPayments);
+  const form = useObligationForm(nit, userId);
+  const [inDialog, setInDialog] = useState<PagoProgramado | null>(null);
+  const top = useRef<HTMLDivElement>(null);
+  const payments = live.data ?? NONE;
+
+  const pay = (payment: PagoProgramado) => {
+    if (payableAmountOf(payment, getCurrentMonthRange()) > 0) setInDialog(payment);
+    else showErrorAlert('Este pago no tiene saldo pendiente.');
+  };
+  const edit = (payment: PagoProgramado) => {
+    form.edit(payment);
+    top.current?.scrollIntoView({ behavior: 'smooth' });
+  };
+  const cancel = (payment: PagoProgramado) =>
+    confirmAction('¿Cancelar esta programación? El historial pagado se conservará.', () =>
+      cancelObligation(payment).then((told) => {
+        if (form.editedId === payment.id) form.reset();
+        showSuccessAlert(told);
+      }, tellWithCause('Error al eliminar.')),
+    );
+
+  return (
+    <div ref={top} className="view-container layout-page">
+      <ScreenHeader
+        icon={<CalendarClock />}
+        color="#0891b2"
+        title="Programación de Pagos"
+        subtitle="Gestiona tus obligaciones y compromisos"
+      />
+      <div className={shared.columns}>
+        <ObligationPartyCard form={form} contactsSource={contactsSource} />
+        <ObligationTermsCard form={form} dues={duesOfMonth(payments)} />
+      </div>
+      <ScheduledPaymentList
+        payments={payments}
+        isLoading={!live.data && !live.hasFailed}
+        onPay={pay}
+        onEdit={edit}
+        onCancel={cancel}
+      />
+      {inDialog && (
+        <PaymentDialog payment={inDialog} userId={userId} onClose={() => setInDialog(null)} />
+      )}
+    </div>
+  );
+}

@@ -1,0 +1,50 @@
+import { lazy, Suspense } from 'react';
+import type { Cliente } from '@/clients/record/cliente';
+import type { Usuario } from '@/core/users/userRecords';
+import { useFinancialSubView } from '@/finance/profitability/useFinancialSubView';
+import type { Pedido } from '@/orders/record/orderRecord';
+import type { Producto } from '@/products/record/producto';
+import { LoadingRows } from '@/shell/controls/LoadingRows';
+import { FinancialOverview } from './FinancialOverview';
+
+const ScheduledPaymentsView = lazy(async () => ({
+  default: (await import('@/finance/planning/ScheduledPaymentsView')).ScheduledPaymentsView,
+}));
+const MonthlyBudgetView = lazy(async () => ({
+  default: (await import('@/finance/planning/MonthlyBudgetView')).MonthlyBudgetView,
+}));
+const DigitalWalletView = lazy(async () => ({
+  default: (await import('@/finance/wallet/DigitalWalletView')).DigitalWalletView,
+}));
+
+const SYSTEM_USER = { id: 'sistema', username: 'Sistema', roleId: '' };
+
+export interface FinancialSummaryViewProps {
+  catalogo: Producto[];
+  allPedidos: Pedido[];
+  currentUser?: Pick<Usuario, 'id' | 'username' | 'roleId'> | null;
+  nit?: string;
+  /** The reports hub has none. */
+  contactsSource?: Cliente[];
+}
+
+export function FinancialSummaryView(props: FinancialSummaryViewProps) {
+  const { catalogo, allPedidos, currentUser, nit = '', contactsSource } = props;
+  const [view, open] = useFinancialSubView();
+  return (
+    <Suspense fallback={<LoadingRows />}>
+      {view === 'GENERAL' && (
+        <FinancialOverview catalogo={catalogo} allPedidos={allPedidos} onOpen={open} />
+      )}
+      {view === 'PAGOS' && (
+        <ScheduledPaymentsView
+          currentUser={currentUser ?? SYSTEM_USER}
+          nit={nit}
+          contactsSource={contactsSource}
+        />
+      )}
+      {view === 'PRESUPUESTO' && <MonthlyBudgetView nit={nit} />}
+      {view === 'WALLET' && <DigitalWalletView catalogo={catalogo} allPedidos={allPedidos} />}
+    </Suspense>
+  );
+}

@@ -1,0 +1,77 @@
+import { DollarSign, Package, Receipt, TrendingUp, Wallet } from 'lucide-react';
+import { useState } from 'react';
+import { useIsMobile } from '@/core/viewport/viewportStore';
+import { getSummaryPeriodRange, THIS_MONTH } from '@/finance/profitability/summaryPeriod';
+import { useProfitAndLoss } from '@/finance/profitability/useProfitAndLoss';
+import { Panel } from '@/finance/shared/Panel';
+import { formatPesos } from '@/finance/shared/pesos';
+import type { Pedido } from '@/orders/record/orderRecord';
+import type { Producto } from '@/products/record/producto';
+import { LoadingRows } from '@/shell/controls/LoadingRows';
+import { PeriodSelector } from './PeriodSelector';
+import styles from './profitability.module.css';
+import { SummaryStatTile } from './SummaryStatTile';
+
+const toneOf = (profit: number) => (profit < 0 ? 'danger' : 'success');
+
+export function ProfitAndLossCard({
+  catalogo,
+  allPedidos,
+}: {
+  catalogo: Producto[];
+  allPedidos: Pedido[];
+}) {
+  const [period, setPeriod] = useState(THIS_MONTH);
+  const isNarrow = useIsMobile();
+  const range = getSummaryPeriodRange(period.preset, period.customStart, period.customEnd);
+  const { figures, loading } = useProfitAndLoss({ ...range, pedidos: allPedidos, catalogo });
+  return (
+    <Panel
+      title={isNarrow ? 'Financiero' : 'Resumen Financiero'}
+      subtitle={isNarrow ? 'Estado P&L' : 'Estado de Pérdidas y Ganancias (P&L)'}
+      aside={
+        <PeriodSelector
+          label="Periodo del resumen financiero"
+          period={period}
+          onChange={setPeriod}
+        />
+      }
+    >
+      {loading ? (
+        <LoadingRows rows={1} label="Cargando resumen financiero..." />
+      ) : (
+        <div className={styles.tiles}>
+          <SummaryStatTile
+            label="Ventas Totales"
+            value={formatPesos(figures.ingresos)}
+            icon={<DollarSign />}
+          />
+          <SummaryStatTile
+            label="Costo de Ventas (COGS)"
+            value={formatPesos(figures.totalCostos)}
+            icon={<Package />}
+          />
+          <SummaryStatTile
+            label="Utilidad Bruta"
+            value={formatPesos(figures.utilidadBruta)}
+            icon={<TrendingUp />}
+            tone={toneOf(figures.utilidadBruta)}
+            isHighlighted
+          />
+          <SummaryStatTile
+            label="Gastos Operacionales"
+            value={formatPesos(figures.totalGastosOperacionales)}
+            icon={<Receipt />}
+          />
+          <SummaryStatTile
+            label="Utilidad Neta"
+            value={formatPesos(figures.utilidadNeta)}
+            icon={<Wallet />}
+            tone={toneOf(figures.utilidadNeta)}
+            isHighlighted
+          />
+        </div>
+      )}
+    </Panel>
+  );
+}

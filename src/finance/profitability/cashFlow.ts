@@ -1,0 +1,94 @@
+import { todayUtcISODate } from '@/core/calendar/calendarDates';
+import { toTrimmedText } from '@/core/text/trimmedText';
+import { readTimestampDate } from '@/core/time/timestamps';
+import type { ManifiestoEntrega } from '@/dispatch/manifests/manifestRecords';
+import { monthsAround } from '@/finance/planning/scheduledPaymentDue';
+import { sumCollections } from '@/finance/profitability/profitSums';
+import type { DayRange } from '@/finance/profitability/summaryPeriod';
+import { percentOf, sumOf } from '@/finance/shared/pesos';
+import type { Pedido } from '@/orders/record/orderRecord';
+import type { Producto } from '@/products/record/producto';
+
+export type CashFlowPreset = 'hoy' | 'mes_actual' | 'mes_anterior' | 'ano_actual' | 'ano_pasado';
+
+export interface CashFlowTotals {
+  /** Pesos collected. */
+  ingresosReales: number;
+  /** Pesos. */
+  costoMercancia: number;
+  /** Pesos. */
+  utilidadBruta: number;
+  /** Orders carried. */
+  entregasEfectivas: number;
+  porcentajeUtilidad: number;
+}
+
+export const DELIVERED_STATES: readonly string[] = [
+  'FINALIZADO',
+  'ENTREGADO',
+  'COMPLETADO',
+  'PAGADO',
+];
+
+export function getCashFlowRange(preset: CashFlowPreset, now = new Date()): DayRange {
+  if (preset === 'hoy') return { start: todayUtcISODate(now), end: todayUtcISODate(now) };
+  if (preset === 'mes_actual') return monthsAround(now, 0);
+  if (preset === 'mes_anterior') return monthsAround(now, -1);
+  const year = now.getFullYear() - (preset === 'ano_pasado' ? 1 : 0);
+  return { start: `${year}-01-01`, end: `${year}-12-31` };
+}
+
+/** YYYY-MM-DD: the day of a date text, the UTC day of a timestamp. */
+export function manifestDay(fecha: unknown): string {
+  if (typeof fecha === 'string') return fecha.slice(0, 10);
+  const moment = readTimestampDate(fecha);
+  return moment ? todayUtcISODate(moment) : '';
+}
+
+/** One that can't be read stands before all others. */
+function numberOf({ numeroManifiesto }: ManifiestoEntrega): number {
+  // The hyphen of "MF-42" is no minus sign.
+  const number = Number(
+    toTrimmedText(numeroManifiesto)
+      .replace(/^\p{L}+-/u, '')
+      .replace(/[^\d.-]/g, ''),
+  );
+  return Number.isNaN(number) ? Number.MAX_VALUE : number;
+}
+
+/** The highest number first. */
+export function deliveredManifests(
+  manifests: readonly ManifiestoEntrega[],
+  { start, end }: DayRange,
+): ManifiestoEntrega[] {
+  return manifests
+    .filter(({ fecha, estado }) => {
+      const day = manifestDay(fecha);
+      return (
+        day >= start && day <= end && DELIVERED_STATES.includes(toTrimmedText(estado).toUpperCase())
+      );
+    })
+    .map((manifest) => ({ manifest, number: numberOf(manifest) }))
+    .sort(
+      (one, other) => other.number - one.number || (one.manifest.id < other.manifest.id ? 1 : -1),
+    )
+    .map(({ manifest }) => manifest);
+}
+
+export function computeCashFlowTotals(
+  manifiestos: ManifiestoEntrega[],
+  pedidos: Pedido[],
+  catalogo: Producto[],
+): CashFlowTotals {
+  const { collected, cost } = sumCollections(manifiestos, pedidos, catalogo);
+  return {
+    ingresosReales: collected,
+    costoMercancia: cost,
+    utilidadBruta: collected - cost,
+    entregasEfectivas: sumOf(
+      manifiestos,
+      (manifest) => (manifest.pedidos ?? manifest.pedidosIds)?.length,
+    ),
+    porcentajeUtilidad: percentOf(collected - cost, collected),
+  };
+}

@@ -1,0 +1,73 @@
+import { toFiniteNumber } from '@/core/formatting/numbers';
+import { rememberForList } from '@/core/lists/rememberForList';
+import type { ManifiestoEntrega } from '@/dispatch/manifests/manifestRecords';
+import { SUPPLIER_ACCOUNT } from '@/finance/expenses/list/expenseClassification';
+import type { GastoGeneral } from '@/finance/expenses/record/expenseRecord';
+import type { DayRange } from '@/finance/profitability/summaryPeriod';
+import { sumOf } from '@/finance/shared/pesos';
+import type { Pedido } from '@/orders/record/orderRecord';
+import type { Producto } from '@/products/record/producto';
+import {
+  buildSkuCostMap,
+  computeLineCost,
+  computeManifestMerchandiseCost,
+} from '@/purchasing/services/merchandiseCosts';
+
+// What the summary, the cash flow and the wallet add up in the same way. Amounts are pesos.
+
+export const SUPPLIER_CATEGORY = 'Pago Proveedores';
+
+type Outflow = Pick<
+  GastoGeneral,
+  'monto' | 'codigoCuentaContable' | 'categoriaGastoOriginal' | 'cuentaContable'
+>;
+
+/** Case and blanks count. */
+export const paysSuppliers = (outflow: Outflow): boolean =>
+  outflow.codigoCuentaContable === SUPPLIER_ACCOUNT ||
+  outflow.categoriaGastoOriginal === SUPPLIER_CATEGORY ||
+  outflow.cuentaContable === SUPPLIER_CATEGORY;
+
+export const sumOperatingExpenses = (outflows: readonly Outflow[]): number =>
+  sumOf(outflows, (outflow) => (paysSuppliers(outflow) ? 0 : outflow.monto));
+
+const isCost = (cost: unknown): cost is number => typeof cost === 'number' && cost > 0;
+
+/** The product's own cost, else a price list's. A cost stored as a text doesn't count. */
+export const numericUnitCost = ({ costo, precios }: Producto): number =>
+  [
+    costo,
+    ...Object.values(precios ?? {}).map((entry) => (typeof entry === 'object' ? entry?.costo : 0)),
+  ].find(isCost) ?? 0;
+
+/** A return counts negative, a combo costs its parts. */
+export const sumLineCosts = (orders: readonly Pedido[], costOf: (sku: unknown) => number): number =>
+  sumOf(orders, ({ items }) =>
+    sumOf(items ?? [], (item) =>
+      computeLineCost(item, toFiniteNumber(item.unidades) || toFiniteNumber(item.qty), costOf),
+    ),
+  );
+
+export const ordersOfPeriod = (orders: readonly Pedido[], { start, end }: DayRange): Pedido[] =>
+  orders.filter(({ fecha }) => {
+    const day = typeof fecha === 'string' ? fecha.slice(0, 10) : '';
+    return day >= start && day <= end;
+  });
+
+const ordersById = rememberForList(
+  (orders: readonly Pedido[]) => new Map(orders.map((order) => [order.id, order])),
+);
+
+/** What the manifests brought in, and what their goods cost. */
+export function sumCollections(
+  manifests: readonly ManifiestoEntrega[],
+  orders: readonly Pedido[],
+  products: readonly Producto[],
+) {
+  const byId = ordersById(orders);
+  const costs = buildSkuCostMap(products);
+  return {
+    collected: sumOf(manifests, ({ recaudoTotal }) => recaudoTotal),
+    cost: sumOf(manifests, (manifest) => computeManifestMerchandiseCost(manifest, byId, costs)),
+  };
+}

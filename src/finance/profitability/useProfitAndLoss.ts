@@ -1,0 +1,72 @@
+import { useEffect } from 'react';
+import { isRecord } from '@/core/documents/fieldKinds';
+import { toFiniteNumber } from '@/core/formatting/numbers';
+import { subscribeGeneralExpensesByDateRange } from '@/core/live/financeLiveLists';
+import { readScopedJson, writeScopedJson } from '@/core/storage/scopedStorage';
+import type { GastoGeneral } from '@/finance/expenses/record/expenseRecord';
+import {
+  computeProfitAndLoss,
+  type ProfitAndLossFigures,
+} from '@/finance/profitability/profitAndLoss';
+import { ordersOfPeriod } from '@/finance/profitability/profitSums';
+import { useLiveSource } from '@/finance/shared/useLiveSource';
+import type { Pedido } from '@/orders/record/orderRecord';
+import type { Producto } from '@/products/record/producto';
+
+/** Kept for the user, to have figures before the expenses arrive. */
+export interface FinancialSummaryCacheEntry {
+  /** Milliseconds since 1970. */
+  savedAt: number;
+  stats: ProfitAndLossFigures;
+}
+
+const FRESH_FOR = 6 * 60 * 60 * 1000;
+
+const readFigures = (stats: Record<string, unknown>): ProfitAndLossFigures => ({
+  ingresos: toFiniteNumber(stats.ingresos),
+  totalCostos: toFiniteNumber(stats.totalCostos),
+  utilidadBruta: toFiniteNumber(stats.utilidadBruta),
+  utilidadNeta: toFiniteNumber(stats.utilidadNeta),
+  totalGastosOperacionales: toFiniteNumber(stats.totalGastosOperacionales),
+});
+
+function recallFigures(key: string): ProfitAndLossFigures | undefined {
+  const entry = readScopedJson(key);
+  if (!isRecord(entry) || !isRecord(entry.stats) || typeof entry.savedAt !== 'number')
+    return undefined;
+  return Date.now() - entry.savedAt < FRESH_FOR ? readFigures(entry.stats) : undefined;
+}
+
+export function useProfitAndLoss(input: {
+  start: string;
+  end: string;
+  pedidos: Pedido[];
+  catalogo: Producto[];
+}): { figures: ProfitAndLossFigures; loading: boolean } {
+  const { start, end, pedidos, catalogo } = input;
+  const key = `financial_summary_cache_v1:${start}:${end}`;
+  const expenses = useLiveSource<GastoGeneral[]>(key, (onData, onError) =>
+    subscribeGeneralExpensesByDateRange(start, end, onData, onError),
+  );
+  const gastosData = expenses.isCurrent ? expenses.data : undefined;
+  const computed =
+    gastosData &&
+    computeProfitAndLoss({
+      pedidosData: ordersOfPeriod(pedidos, { start, end }),
+      gastosData,
+      catalogo,
+    });
+  // An empty list of orders may be one that is still on its way.
+  const whole = pedidos.length > 0 ? computed : undefined;
+
+  useEffect(() => {
+    if (whole)
+      writeScopedJson(key, {
+        savedAt: Date.now(),
+        stats: whole,
+      } satisfies FinancialSummaryCacheEntry);
+  }, [key, whole]);
+
+  const figures = whole ?? recallFigures(key) ?? computed;
+  return { figures: figures ?? readFigures({}), loading: !figures && !expenses.hasFailed };
+}

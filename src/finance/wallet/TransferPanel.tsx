@@ -1,0 +1,59 @@
+import { type SubmitEvent, useState } from 'react';
+import { showErrorAlert, showSuccessAlert } from '@/core/messages/alertService';
+import { PesoField } from '@/finance/expenses/form/PesoField';
+import { ChoiceField } from '@/finance/shared/ChoiceField';
+import { Panel } from '@/finance/shared/Panel';
+import { WALLET_CHOICES, type WalletId } from '@/finance/wallet/walletRecords';
+import { transferBetweenWallets } from '@/finance/wallet/walletService';
+import { useAction } from '@/shell/controls/useAction';
+import styles from './wallet.module.css';
+
+export function TransferPanel() {
+  const [from, setFrom] = useState<WalletId>('UTILIDAD');
+  const [to, setTo] = useState<WalletId>('AHORROS');
+  const [digits, setDigits] = useState('');
+  const [reason, setReason] = useState('');
+  const { isBusy, run } = useAction();
+
+  const send = async () => {
+    await transferBetweenWallets(from, to, Number(digits), reason);
+    setDigits('');
+    setReason('');
+    showSuccessAlert('Transferencia registrada');
+  };
+  const transfer = (event: SubmitEvent) => {
+    event.preventDefault();
+    if (!digits || !reason) showErrorAlert('Complete todos los campos');
+    else if (from === to) showErrorAlert('Origen y destino deben ser diferentes');
+    else run(send, 'Error al guardar');
+  };
+
+  return (
+    <Panel title="Transferir entre Billeteras">
+      <form className={styles.transfer} onSubmit={transfer}>
+        <ChoiceField label="Origen" choices={WALLET_CHOICES} value={from} onChange={setFrom} />
+        <span className={styles.arrow} aria-hidden="true">
+          →
+        </span>
+        <ChoiceField label="Destino" choices={WALLET_CHOICES} value={to} onChange={setTo} />
+        {/* biome-ignore lint/a11y/noLabelWithoutControl: PesoField is an input */}
+        <label className="field">
+          <span>Monto</span>
+          <PesoField value={digits} onChange={setDigits} />
+        </label>
+        <label className="field">
+          <span>Descripcion</span>
+          <input
+            className="input"
+            placeholder="Motivo de la transferencia..."
+            value={reason}
+            onChange={({ target }) => setReason(target.value)}
+          />
+        </label>
+        <button className="btn primary" type="submit" disabled={isBusy || from === to}>
+          {isBusy ? 'Transfiriendo...' : 'Transferir'}
+        </button>
+      </form>
+    </Panel>
+  );
+}

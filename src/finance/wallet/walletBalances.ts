@@ -1,0 +1,111 @@
+import { formatDay } from '@/core/formatting/dateFormats';
+import { toFiniteNumber } from '@/core/formatting/numbers';
+import type { TimestampLike } from '@/core/time/timestamps';
+import type { ManifiestoEntrega } from '@/dispatch/manifests/manifestRecords';
+import { SUPPLIER_ACCOUNT } from '@/finance/expenses/list/expenseClassification';
+import type { GastoGeneral } from '@/finance/expenses/record/expenseRecord';
+import type { PagoProgramado } from '@/finance/planning/scheduledPaymentRecord';
+import {
+  paysSuppliers,
+  SUPPLIER_CATEGORY,
+  sumCollections,
+  sumOperatingExpenses,
+} from '@/finance/profitability/profitSums';
+import { sumOf } from '@/finance/shared/pesos';
+import type {
+  TransaccionBilletera,
+  WalletId,
+  WalletManualTotals,
+  WalletStats,
+} from '@/finance/wallet/walletRecords';
+import type { Pedido } from '@/orders/record/orderRecord';
+import type { Producto } from '@/products/record/producto';
+import type { PagoProveedor } from '@/purchasing/services/purchaseRecords';
+
+/** A general expense, or a supplier payment in the form of one. */
+export type WalletOutflow = Omit<GastoGeneral, 'fecha' | 'wallet'> & {
+  /** A date text; a supplier payment may hold a timestamp. */
+  fecha: TimestampLike;
+  wallet?: string;
+  origenBilletera: 'GASTO_GENERAL' | 'PAGO_PROVEEDOR';
+};
+
+export interface WalletStatsInput {
+  catalogo: Producto[];
+  pedidos: Pedido[];
+  manifiestos: ManifiestoEntrega[];
+  pagosProgramados: PagoProgramado[];
+  salidas: WalletOutflow[];
+}
+
+const AS_SUPPLIER_PAYMENT = {
+  codigoCuentaContable: SUPPLIER_ACCOUNT,
+  cuentaContable: 'Proveedores nacionales',
+  nombreCuentaContable: 'Proveedores nacionales',
+  categoriaGastoOriginal: SUPPLIER_CATEGORY,
+  origenBilletera: 'PAGO_PROVEEDOR',
+} as const;
+
+/** A supplier payment takes the place of an expense with its id. */
+export function mergeOutflows(
+  expenses: readonly GastoGeneral[],
+  payments: readonly PagoProveedor[],
+): WalletOutflow[] {
+  const byId = new Map<string, WalletOutflow>();
+  for (const expense of expenses)
+    byId.set(expense.id, { ...expense, origenBilletera: 'GASTO_GENERAL' });
+  for (const payment of payments) byId.set(payment.id, { ...payment, ...AS_SUPPLIER_PAYMENT });
+  return [...byId.values()];
+}
+
+/** Over the company's whole history. */
+export function computeWalletStats(input: WalletStatsInput, now = new Date()): WalletStats {
+  const { collected, cost } = sumCollections(input.manifiestos, input.pedidos, input.catalogo);
+  const savings = input.pagosProgramados.filter(
+    ({ estado, origenGasto }) => estado === 'PAGADO' && origenGasto === 'Ahorro',
+  );
+  const totalAhorrado = sumOf(savings, ({ monto }) => monto);
+  const totalPagadoProveedores = sumOf(input.salidas.filter(paysSuppliers), ({ monto }) => monto);
+  const totalPagadoGastos = sumOperatingExpenses(input.salidas);
+  const month = formatDay(now, { month: 'long' });
+  return {
+    totalCostoRecaudo: cost,
+    totalPagadoProveedores,
+    utilidadBrutaRecaudo: collected - cost,
+    totalPagadoGastos,
+    totalAhorrado,
+    totalPendienteGastos: 0,
+    totalPagadosProgramados: 0,
+    totalPagadosCostoProgramados: 0,
+    balanceWalletCostos: cost - totalPagadoProveedores,
+    balanceWalletUtilidad: collected - cost - totalPagadoGastos - totalAhorrado,
+    currentMonthName: month.charAt(0).toUpperCase() + month.slice(1),
+  };
+}
+
+/** A movement in an unknown wallet counts nowhere. */
+export function sumMovements(movements: readonly TransaccionBilletera[]): WalletManualTotals {
+  const totals = {
+    COSTOS: { in: 0, out: 0 },
+    UTILIDAD: { in: 0, out: 0 },
+    AHORROS: { in: 0, out: 0 },
+  };
+  for (const { wallet, tipo, monto } of movements) {
+    if (Object.hasOwn(totals, wallet))
+      totals[wallet][tipo === 'INGRESO' ? 'in' : 'out'] += toFiniteNumber(monto);
+  }
+  return totals;
+}
+
+export function walletBalance(
+  wallet: WalletId,
+  stats: WalletStats,
+  manual: WalletManualTotals,
+): number {
+  const before = {
+    COSTOS: stats.balanceWalletCostos,
+    UTILIDAD: stats.balanceWalletUtilidad,
+    AHORROS: stats.totalAhorrado,
+  };
+  return before[wallet] + manual[wallet].in - manual[wallet].out;
+}
