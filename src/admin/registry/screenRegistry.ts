@@ -191,8 +191,12 @@ export const adminScreens: { readonly [Id in KnownScreenId]: AdminScreen<ScreenP
   ),
   REPORTES: fetched(async () => (await import('@/admin/reports/ReportesHub')).ReportesHub),
   CONTABILIDAD: planned('accounting/screen/shell/AccountingView'),
-  UTILIDAD: planned('finance/profitability/FinancialSummaryView'),
-  FLUJO_DE_CAJA: planned('finance/profitability/CashFlowView'),
+  UTILIDAD: fetched(
+    async () => (await import('@/finance/profitability/FinancialSummaryView')).FinancialSummaryView,
+  ),
+  FLUJO_DE_CAJA: fetched(
+    async () => (await import('@/finance/profitability/CashFlowView')).CashFlowView,
+  ),
   GASTOS_REGISTRO: fetched(
     async () =>
       (await import('@/finance/expenses/terminal/ExpenseTerminalView')).ExpenseTerminalView,

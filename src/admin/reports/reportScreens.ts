@@ -8,8 +8,6 @@ import { toFiniteNumber } from '@/core/formatting/numbers';
 import { rememberForList } from '@/core/lists/rememberForList';
 import type { ResumenDiario } from '@/core/services/dailySummaries';
 import type { AdminUser } from '@/core/users/adminUsers';
-import type { CashFlowViewProps } from '@/finance/profitability/CashFlowView';
-import type { FinancialSummaryViewProps } from '@/finance/profitability/FinancialSummaryView';
 import type { AuditLogViewProps } from '@/intelligence/audit-log/AuditLogView';
 import type { SaludInventarioProps } from '@/intelligence/inventory-health/inventoryHealthContext';
 import type { HistorialProductosProps } from '@/intelligence/product-intelligence/HistorialProductos';
@@ -64,8 +62,8 @@ const toProductPurchases = rememberForList(
 );
 
 export const reportScreens: Readonly<Record<ReportViewId, DrawReport | null>> = {
-  RENTABILIDAD_GLOBAL: planned<FinancialSummaryViewProps>(
-    'finance/profitability/FinancialSummaryView',
+  RENTABILIDAD_GLOBAL: report(
+    async () => (await import('@/finance/profitability/FinancialSummaryView')).FinancialSummaryView,
     ({ hub, currentUser }) => ({
       catalogo: hub.catalogo,
       allPedidos: hub.allPedidos,
@@ -73,10 +71,13 @@ export const reportScreens: Readonly<Record<ReportViewId, DrawReport | null>> = 
       nit: hub.nit ?? '',
     }),
   ),
-  FLUJO_DE_CAJA: planned<CashFlowViewProps>('finance/profitability/CashFlowView', ({ hub }) => ({
-    allPedidos: hub.allPedidos,
-    catalogo: hub.catalogo,
-  })),
+  FLUJO_DE_CAJA: report(
+    async () => (await import('@/finance/profitability/CashFlowView')).CashFlowView,
+    ({ hub }) => ({
+      allPedidos: hub.allPedidos,
+      catalogo: hub.catalogo,
+    }),
+  ),
   SALUD_INVENTARIO: planned<SaludInventarioProps>(
     'intelligence/inventory-health/SaludInventario',
     ({ hub, navigation }) => ({
