@@ -68,6 +68,7 @@ export function NoVentaRegistros({ cliente, allVisitas }: NoVentaRegistrosProps)
       <ScreenHeader
         icon={<ClipboardX aria-hidden="true" />}
         color="#dc2626"
+        className={cliente ? styles.besideClose : undefined}
         title={cliente ? 'No Ventas Cliente' : 'No Ventas'}
         subtitle={
           cliente
