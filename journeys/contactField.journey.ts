@@ -16,23 +16,28 @@ journey('A supplier is found, or created without leaving the form', async ({ com
   const marta = company.user({ id: 'u-20', name: 'Marta Rojas', roleId: 'compras' });
   const person = await arrive();
   const { page } = person;
-  await person.enterAs(marta, '/journeys/pages/?page=ContactField');
+  await person.enterAs(marta);
+  await page
+    .getByRole('button', { name: /^mercancia$/i })
+    .first()
+    .click();
 
   const field = page.getByLabel('Proveedor', { exact: true });
-  const state = page.getByRole('status');
+  const nit = page.getByLabel('NIT', { exact: true });
+  const suggestion = page.getByRole('listbox').getByRole('option');
   await field.click();
   await expect(page.getByText('Escriba nombre, identificación')).toBeVisible();
   for (const text of ['harinas del', '900111', '310555', 'ventas@']) {
     await field.fill(text);
-    await expect(page.getByRole('option')).toHaveText(/Harinas del Tolima.*900111222 · 3105550000/);
+    await expect(suggestion).toHaveText(/Harinas del Tolima.*900111222 · 3105550000/);
   }
-  await page.getByRole('option').click();
+  await suggestion.click();
   await expect(field).toHaveValue('Harinas del Tolima');
-  await expect(state).toHaveText('CONTACTO-900, 0 teclas, 0 envíos');
+  await expect(nit).toHaveValue('900111222');
 
   await field.fill('Empaques Ibagué');
-  await expect(state).toHaveText(/^Sin proveedor/);
-  await page.getByLabel('Nota').fill('Urgente');
+  await expect(nit).toHaveValue('');
+  await page.getByLabel('Observaciones').fill('Urgente');
   await page.getByTitle('Crear beneficiario o proveedor').click();
   const dialog = page.getByRole('dialog');
   await expect(dialog.getByLabel('Nombre o razón social *')).toHaveValue('Empaques Ibagué');
@@ -43,8 +48,8 @@ journey('A supplier is found, or created without leaving the form', async ({ com
   await expect(page.getByRole('alertdialog')).toContainText('Contacto creado y seleccionado.');
   await page.getByRole('alertdialog').getByRole('button').click();
   await expect(dialog).toBeHidden();
-  await expect(state).toHaveText('CONTACTO-901222-3, 0 teclas, 0 envíos');
-  await expect(page.getByLabel('Nota')).toHaveValue('Urgente');
+  await expect(nit).toHaveValue('901.222-3');
+  await expect(page.getByLabel('Observaciones')).toHaveValue('Urgente');
   expect(company.read('clientes/CONTACTO-901222-3')).toMatchObject({
     nombre: 'Empaques Ibagué',
     nombre_negocio: 'Empaques Ibagué',

@@ -130,7 +130,9 @@ const clientIntelligence = fetched(
 const routeCreator = fetched(
   async () => (await import('@/routes/creator/view/OrganizadorRutas')).OrganizadorRutas,
 );
-const purchaseForm = planned('purchasing/screens/invoice-form/MercanciaCarga');
+const purchaseForm = fetched(
+  async () => (await import('@/purchasing/screens/invoice-form/MercanciaCarga')).MercanciaCarga,
+);
 
 /** The component of every screen. */
 export const adminScreens: { readonly [Id in KnownScreenId]: AdminScreen<ScreenProps[Id]> } = {
@@ -206,7 +208,11 @@ export const adminScreens: { readonly [Id in KnownScreenId]: AdminScreen<ScreenP
   ),
   MERCANCIA_CARGA: purchaseForm,
   FACTURA_COMPRA_VIEW: purchaseForm,
-  COMPRAS_REPORTES_LIST: planned('purchasing/screens/invoices-report/PurchaseInvoicesReport'),
+  COMPRAS_REPORTES_LIST: fetched(
+    async () =>
+      (await import('@/purchasing/screens/invoices-report/PurchaseInvoicesReport'))
+        .PurchaseInvoicesReport,
+  ),
   BUZON_ERP: planned('accounting/mailbox/BuzonErp'),
   SALUD_INVENTARIO: planned('intelligence/inventory-health/SaludInventario'),
   HISTORIAL_PRODUCTOS: planned('intelligence/product-intelligence/HistorialProductos'),

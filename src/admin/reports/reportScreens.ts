@@ -13,7 +13,6 @@ import type { SaludInventarioProps } from '@/intelligence/inventory-health/inven
 import type { HistorialProductosProps } from '@/intelligence/product-intelligence/HistorialProductos';
 import type { ProductPurchaseInvoice } from '@/intelligence/product-intelligence/kardex/productMovements';
 import type { RotationAssistantProps } from '@/intelligence/rotation/RotationAssistant';
-import type { PurchaseInvoicesReportProps } from '@/purchasing/screens/invoices-report/PurchaseInvoicesReport';
 import type { FacturaCompra } from '@/purchasing/services/purchaseRecords';
 import type { DailyActivityReportsViewProps } from '@/supervision/reports/DailyActivityReportsView';
 import type { ReporteDesempenoProps } from '@/supervision/reports/ReporteDesempeno';
@@ -108,9 +107,12 @@ export const reportScreens: Readonly<Record<ReportViewId, DrawReport | null>> = 
       currentUser,
     }),
   ),
-  COMPRAS: planned<PurchaseInvoicesReportProps>(
-    'purchasing/screens/invoices-report/PurchaseInvoicesReport',
+  COMPRAS: report(
+    async () =>
+      (await import('@/purchasing/screens/invoices-report/PurchaseInvoicesReport'))
+        .PurchaseInvoicesReport,
     ({ hub }) => ({
+      historicalDataReady: hub.historicalDataReady,
       allFacturasCompra: hub.allFacturasCompra,
       onViewFactura: hub.onViewFacturaCompra,
       onEditFactura: hub.onEditFacturaCompra,

@@ -20,6 +20,8 @@ const UNNAMED = 'Usuario';
 /** Ids of the database, of sign-in accounts and of imports: "user-1234567", 20 hexadecimal digits and so on. */
 const MACHINE_MADE = /^(?:[a-z]+-\d{6,}|[0-9a-f]{20,}|[\w-]{18,}|\d{7,})$/i;
 
+export const looksLikeMachineId = (text: string): boolean => MACHINE_MADE.test(text.trim());
+
 const ROLE_SUFFIX =
   /\s*\((?:administrador|admin|vendedor|mercaderista|entregador|supervisor)\)\s*$/i;
 

@@ -145,7 +145,7 @@ export function useApplication(): Application {
     mapa: useMapModal(clientes),
     clientes: useClientHandlers(context),
     visitas: useVisitHandlers(context),
-    facturasCompra: usePurchaseInvoiceHandlers(context),
+    facturasCompra: usePurchaseInvoiceHandlers(context, vistas.vistaAdministrativa),
     subsistemas: useSubsystemHandlers(context),
     logInventoryChange: createInventoryLogger(actor),
     visitasSugeridas,

@@ -6,6 +6,7 @@ import { getErrorText } from '@/core/messages/errorText';
 import type { FacturaCompra } from '@/purchasing/services/purchaseRecords';
 import type { AppHandlerContext } from '@/shell/app/appHandlerContext';
 import { eliminarFacturaCompra } from '@/shell/handlers/subsystemServices';
+import type { ScreenId } from '@/shell/navigation/screenIds';
 
 export interface PurchaseInvoiceHandlers {
   /** Shown on "FACTURA_COMPRA_VIEW". */
@@ -29,10 +30,15 @@ async function readInvoice(id: string): Promise<FacturaCompra | null> {
   return { ...data, id, lineas } as FacturaCompra;
 }
 
-export function usePurchaseInvoiceHandlers(app: AppHandlerContext): PurchaseInvoiceHandlers {
+export function usePurchaseInvoiceHandlers(
+  app: AppHandlerContext,
+  adminView: ScreenId,
+): PurchaseInvoiceHandlers {
   const { sesion, facturasCompra, registrarCambioLocal, resolveActorName, setAdminView } = app;
   const [selected, select] = useState<FacturaCompra | null>(null);
   const [editing, edit] = useState<FacturaCompra | null>(null);
+  // However the form is left: the next purchase must not be typed over this invoice.
+  if (editing && adminView !== 'MERCANCIA_CARGA') edit(null);
 
   const deleteInvoice = async (invoice: FacturaCompra) => {
     const { id, numeroFactura, lineas } = invoice;

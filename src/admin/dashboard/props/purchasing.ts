@@ -14,7 +14,6 @@ export const purchasingProps: ScreenPropsBuilders<
       facturaAEditar: edited,
       catalogo: props.catalogo,
       contactsSource: props.clientes,
-      currentUser: props.currentUser,
       saveFacturaCompra: props.saveFacturaCompra,
       onBack: navigation.goBackAdminView,
       onCancelEdit: edited
@@ -31,7 +30,6 @@ export const purchasingProps: ScreenPropsBuilders<
       isReadOnly: true,
       catalogo: props.catalogo,
       contactsSource: props.clientes,
-      currentUser: props.currentUser,
       saveFacturaCompra: props.saveFacturaCompra,
       onBack() {
         const isFromProduct = Boolean(readScopedItem(PURCHASE_HISTORY_RETURN_SKU_KEY, SESSION));
@@ -41,7 +39,8 @@ export const purchasingProps: ScreenPropsBuilders<
     };
   },
 
-  COMPRAS_REPORTES_LIST: ({ props, allFacturasCompra }) => ({
+  COMPRAS_REPORTES_LIST: ({ props, allFacturasCompra, historicalDataReady }) => ({
+    historicalDataReady,
     allFacturasCompra,
     onViewFactura(invoice) {
       removeScopedItem(PURCHASE_HISTORY_RETURN_SKU_KEY, SESSION);

@@ -1,0 +1,115 @@
+import { todayUtcISODate } from '@/core/calendar/calendarDates';
+import type { Producto } from '@/products/record/producto';
+import { normalizeSkuKey } from '@/products/record/skuKey';
+import { findCatalogProduct } from '@/purchasing/screens/invoice-form/purchaseProductSearch';
+import {
+  DEFAULT_VAT,
+  type LineFigures,
+  readLineFigures,
+} from '@/purchasing/services/purchaseLines';
+import {
+  type FacturaCompra,
+  type PurchaseLine,
+  type PurchasePaymentTerm,
+  readPurchaseLines,
+} from '@/purchasing/services/purchaseRecords';
+
+/** A line with every field that the form edits. */
+export type PurchaseFormLine = PurchaseLine &
+  LineFigures &
+  Required<Pick<PurchaseLine, 'id' | 'descripcion' | 'observaciones' | 'encontrado'>>;
+
+export interface PurchaseFormState {
+  proveedorContactoId: string;
+  proveedor: string;
+  identificacionProveedor: string;
+  telefonoProveedor: string;
+  /** YYYY-MM-DD. */
+  fechaCreacion: string;
+  /** YYYY-MM-DD. */
+  fechaVencimiento: string;
+  numeroFactura: string;
+  tipoPago: PurchasePaymentTerm;
+  lineas: PurchaseFormLine[];
+}
+
+const WEEK = 7 * 86_400_000;
+
+const blankLine = (id: string): PurchaseFormLine => ({
+  id,
+  sku: '',
+  descripcion: '',
+  precioUnitario: 0,
+  ivaPorcentaje: DEFAULT_VAT,
+  descuentoPorcentaje: 0,
+  cantidad: 1,
+  observaciones: '',
+  encontrado: false,
+});
+
+function freeLineId(wanted: string, lines: readonly PurchaseFormLine[]): string {
+  return lines.some(({ id }) => id === wanted) ? freeLineId(`${wanted}-2`, lines) : wanted;
+}
+
+export const withBlankLine = (lines: readonly PurchaseFormLine[]): PurchaseFormLine[] => [
+  ...lines,
+  blankLine(freeLineId(`line-${lines.length + 1}-${Date.now()}`, lines)),
+];
+
+/** Dated by the UTC calendar, due 7 days later, with one empty line. */
+export function blankPurchaseForm(now = new Date()): PurchaseFormState {
+  return {
+    proveedorContactoId: '',
+    proveedor: '',
+    identificacionProveedor: '',
+    telefonoProveedor: '',
+    fechaCreacion: todayUtcISODate(now),
+    fechaVencimiento: todayUtcISODate(new Date(now.getTime() + WEEK)),
+    numeroFactura: '',
+    tipoPago: 'CONTADO',
+    lineas: [blankLine('line-1')],
+  };
+}
+
+export function loadPurchaseForm(
+  invoice: FacturaCompra,
+  catalogo: readonly Producto[],
+): PurchaseFormState {
+  const lineas: PurchaseFormLine[] = [];
+  for (const line of readPurchaseLines(invoice)) {
+    lineas.push({
+      ...line,
+      ...readLineFigures(line),
+      id: freeLineId(line.id || `line-${lineas.length + 1}`, lineas),
+      sku: normalizeSkuKey(line.sku),
+      descripcion: line.descripcion || line.nombre || '',
+      observaciones: line.observaciones ?? '',
+      encontrado: findCatalogProduct(catalogo, line.sku) !== undefined,
+    });
+  }
+  return {
+    proveedorContactoId: invoice.proveedorContactoId ?? '',
+    proveedor: invoice.proveedor ?? '',
+    identificacionProveedor: invoice.identificacionProveedor ?? '',
+    telefonoProveedor: invoice.telefonoProveedor ?? '',
+    fechaCreacion: invoice.fechaCreacion ?? '',
+    fechaVencimiento: invoice.fechaVencimiento ?? '',
+    numeroFactura: invoice.numeroFactura ?? '',
+    tipoPago: /^CR[EÉ]DITO$/i.test(invoice.tipoPago ?? '') ? 'CREDITO' : 'CONTADO',
+    lineas,
+  };
+}
+
+export const isLineComplete = ({ sku, cantidad, precioUnitario }: PurchaseFormLine): boolean =>
+  sku !== '' && cantidad > 0 && precioUnitario > 0;
+
+/** Equal texts mean that nothing was changed. */
+export function purchaseFormSnapshot({ lineas, ...header }: PurchaseFormState): string {
+  const lines = lineas.map((line) => [
+    line.sku,
+    line.descripcion,
+    readLineFigures(line),
+    line.observaciones,
+  ]);
+  return JSON.stringify([header, lines]);
+}
