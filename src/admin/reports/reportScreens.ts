@@ -14,9 +14,7 @@ import type { HistorialProductosProps } from '@/intelligence/product-intelligenc
 import type { ProductPurchaseInvoice } from '@/intelligence/product-intelligence/kardex/productMovements';
 import type { RotationAssistantProps } from '@/intelligence/rotation/RotationAssistant';
 import type { FacturaCompra } from '@/purchasing/services/purchaseRecords';
-import type { DailyActivityReportsViewProps } from '@/supervision/reports/DailyActivityReportsView';
-import type { ReporteDesempenoProps } from '@/supervision/reports/ReporteDesempeno';
-import type { SupervisorLogViewProps } from '@/supervision/reports/SupervisorLogView';
+import type { ListsState } from '@/supervision/reports/ListsPending';
 import type { RegistroAuditoria } from '@/supervision/supervisor/auditRecord';
 
 /** What the props of every report are taken from. */
@@ -26,6 +24,8 @@ export interface ReportSources {
   navigation: ReportNavigation;
   summaries: ResumenDiario[];
   audits: RegistroAuditoria[];
+  /** Of `summaries` and `audits`. */
+  listsState: ListsState;
 }
 
 type DrawReport = (sources: ReportSources) => ReactElement;
@@ -150,9 +150,14 @@ export const reportScreens: Readonly<Record<ReportViewId, DrawReport | null>> = 
       onOpenOrderDraft: navigation.onOpenOrderDraft,
     }),
   ),
-  REPORTES_DIARIOS: planned<DailyActivityReportsViewProps>(
-    'supervision/reports/DailyActivityReportsView',
-    ({ hub, summaries }) => ({ allResumenesDiarios: summaries, adminUsers: hub.adminUsers }),
+  REPORTES_DIARIOS: report(
+    async () =>
+      (await import('@/supervision/reports/DailyActivityReportsView')).DailyActivityReportsView,
+    ({ hub, summaries, listsState }) => ({
+      listsState,
+      allResumenesDiarios: summaries,
+      adminUsers: hub.adminUsers,
+    }),
   ),
   ANALISIS_DEVOLUCIONES: report(
     async () => (await import('@/deliverer/reports/incidents/AnalisisDev')).AnalisisDev,
@@ -164,8 +169,8 @@ export const reportScreens: Readonly<Record<ReportViewId, DrawReport | null>> = 
       users: hub.adminUsers,
     }),
   ),
-  REPORTE_DESEMPENO: planned<ReporteDesempenoProps>(
-    'supervision/reports/ReporteDesempeno',
+  REPORTE_DESEMPENO: report(
+    async () => (await import('@/supervision/reports/ReporteDesempeno')).ReporteDesempeno,
     ({ hub, currentUser }) => ({ adminUsers: hub.adminUsers, currentUser }),
   ),
   LOGISTICA_SATISFACCION: report(
@@ -173,9 +178,10 @@ export const reportScreens: Readonly<Record<ReportViewId, DrawReport | null>> = 
       (await import('@/deliverer/reports/logistics/LogisticaSatisfaccion')).LogisticaSatisfaccion,
     ({ hub }) => ({ allPedidos: hub.allPedidos }),
   ),
-  DESARROLLO_GESTION: planned<SupervisorLogViewProps>(
-    'supervision/reports/SupervisorLogView',
-    ({ hub, summaries, audits }) => ({
+  DESARROLLO_GESTION: report(
+    async () => (await import('@/supervision/reports/SupervisorLogView')).SupervisorLogView,
+    ({ hub, summaries, audits, listsState }) => ({
+      listsState,
       allResumenesDiarios: summaries,
       allAuditoriasSupervisor: audits,
       adminUsers: hub.adminUsers,
