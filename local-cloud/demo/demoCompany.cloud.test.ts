@@ -51,7 +51,7 @@ test("a seller's browser sees today's orders and may not write its own role", as
   const { db, call, close } = await browserOf('Carlos Ruiz');
   const today = query(collection(db, 'pedidos'), where('fecha', '==', '2026-06-10'));
   expect((await getDocsFromServer(today)).size).toBeGreaterThan(3);
-  expect((await getCountFromServer(collection(db, 'clientes'))).data().count).toBe(209);
+  expect((await getCountFromServer(collection(db, 'clientes'))).data().count).toBe(214);
 
   const profile = doc(db, 'usuarios/carlos-ruiz');
   await expect(updateDoc(profile, { roleId: 'administrador' })).rejects.toThrow(/permission/i);
