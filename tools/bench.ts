@@ -9,6 +9,7 @@ import { build } from 'vite';
 import { DEMO_PASSWORD, layOutDemoCompany } from '../local-cloud/demo/demoCompany';
 import { startLocalCloud } from '../local-cloud/server/startLocalCloud';
 import { toAuthEmail } from '../src/core/cloud/loginAddress';
+import { measureAllCards, measureProductChart } from './bench/indicatorWork';
 import { measureOfficeWork } from './bench/officeWork';
 import { measureSellerIndex } from './bench/sellerIndex';
 import { buildForLocalCloud } from './buildForLocalCloud';
@@ -103,15 +104,19 @@ async function changeUntilShown(page: Page): Promise<number> {
 }
 
 /** The slowest of some key presses, until the page has drawn what follows from it. */
-async function slowestKey(page: Page, field: Locator): Promise<number> {
+async function slowestKey(
+  page: Page,
+  field: Locator,
+  press = () => page.keyboard.type('tienda la esperanza', { delay: 120 }),
+): Promise<number> {
   await field.click();
   await page.evaluate(() => {
     const window = globalThis as typeof globalThis & { slowestKey: number };
     window.slowestKey = 0;
     document.addEventListener(
       'keydown',
-      () => {
-        const start = performance.now();
+      // The event's own time includes its wait behind a long task.
+      ({ timeStamp: start }) => {
         requestAnimationFrame(() =>
           setTimeout(() => {
             window.slowestKey = Math.max(window.slowestKey, performance.now() - start);
@@ -121,7 +126,7 @@ async function slowestKey(page: Page, field: Locator): Promise<number> {
       true,
     );
   });
-  await page.keyboard.type('tienda la esperanza', { delay: 120 });
+  await press();
   await page.waitForTimeout(1000);
   return page.evaluate(() => (globalThis as typeof globalThis & { slowestKey: number }).slowestKey);
 }
@@ -183,7 +188,8 @@ rows.push({
 
 await ours.getByPlaceholder('Buscar').fill('');
 await ours.waitForTimeout(2000);
-for (const { what, time, stall, plain: name, beside } of await measureOfficeWork(ours)) {
+const officeWork = [...(await measureOfficeWork(ours)), ...(await measureProductChart(ours))];
+for (const { what, time, stall, plain: name, beside } of officeWork) {
   rows.push({
     what,
     ours: stall ? `${millis(time)}, stall ${millis(stall)}` : millis(time),
@@ -191,6 +197,38 @@ for (const { what, time, stall, plain: name, beside } of await measureOfficeWork
     beside,
   });
 }
+
+const cards = await measureAllCards(ours);
+const plainPass = await plainWork(plain, 'addUpLines');
+rows.push({
+  what: 'All cards of the indicators',
+  ours: `${millis(cards.computing)}, ${(cards.computing / plainPass).toFixed(1)} passes, stall ${millis(cards.stall)}`,
+  plain: millis(plainPass),
+  beside: 'the lines of all orders added up',
+});
+
+async function scrollWhileOrdersChange(): Promise<void> {
+  for (let press = 0; press < 24; press++) {
+    if (press % 6 === 0) {
+      database.transaction((tx) =>
+        tx.update(`pedidos/${order}`, { notas: `Tecla ${press}`, updatedAt: tx.now }),
+      );
+    }
+    await ours.keyboard.press(press < 12 ? 'ArrowDown' : 'ArrowUp', { delay: 120 });
+  }
+}
+rows.push({
+  what: 'Scrolling the indicators by key while orders change',
+  ours: millis(
+    await slowestKey(
+      ours,
+      ours.getByRole('article').getByRole('heading').first(),
+      scrollWhileOrdersChange,
+    ),
+  ),
+  plain: millis(await slowestKey(plain, plain.getByLabel('Plain'))),
+  beside: 'a field that does nothing',
+});
 
 const indexPauses = await measureSellerIndex(await newBrowser(CARLOS));
 rows.push({

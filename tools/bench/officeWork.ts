@@ -15,7 +15,7 @@ interface Task {
 }
 
 const sixRows = (page: Page) => page.locator('tbody tr').nth(5);
-const sum = { plain: 'addUpLines', beside: 'the lines of all orders added up' } as const;
+export const sum = { plain: 'addUpLines', beside: 'the lines of all orders added up' } as const;
 const REPORTS = /^auditoría$/i;
 
 const TASKS: Task[] = [
@@ -79,7 +79,7 @@ export interface OfficeFigure {
 }
 
 /** Time and longest stall of what `act` sets off; it ends when the person has what they asked for. */
-async function timed(page: Page, act: () => Promise<unknown>) {
+export async function timed(page: Page, act: () => Promise<unknown>) {
   await page.evaluate(() => {
     const window = globalThis as typeof globalThis & { stalls: number[] };
     window.stalls = [];
@@ -126,25 +126,6 @@ async function measureSearch(page: Page): Promise<OfficeFigure[]> {
   return figures;
 }
 
-/** On the gallery's chart of 3,000 products with 250,000 dated entries. */
-async function measureChartPeriod(office: Page): Promise<OfficeFigure> {
-  const page = await office.context().newPage();
-  await page.goto('/journeys/pages/?page=ChartGallery&products=3000');
-  const total = page.getByText('Total Periodo').locator('..');
-  const allTime = await total.innerHTML();
-  await page.waitForTimeout(1000);
-  const result = await timed(page, async () => {
-    await page.getByLabel('Periodo', { exact: true }).selectOption('YEAR');
-    await page.waitForFunction(
-      (before) => document.querySelector('p:has(> strong)')?.innerHTML !== before,
-      allTime,
-      { polling: 'raf' },
-    );
-  });
-  await page.close();
-  return { what: 'A chart of all products, from "Todo" to "Año"', ...result, ...sum };
-}
-
 /** Begins on the orders. */
 export async function measureOfficeWork(page: Page): Promise<OfficeFigure[]> {
   const figures = await measureSearch(page);
@@ -160,6 +141,5 @@ export async function measureOfficeWork(page: Page): Promise<OfficeFigure[]> {
     });
     figures.push({ ...task, ...result });
   }
-  figures.push(await measureChartPeriod(page));
   return figures;
 }

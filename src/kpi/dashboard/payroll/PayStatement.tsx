@@ -27,7 +27,9 @@ const NONE: readonly never[] = [];
 export function PayStatement({ host, mode, period, isInOffice }: PayStatementProps) {
   const { allPedidos, adminUsers, achievements = NONE, historicalDataReady = true } = host;
   const rule = readPayRule(host.rule);
-  const [advancePercent, setAdvancePercent] = useState(rule.advancePercent ?? 50);
+  // Follows the rule until one is typed: in the field the rule may arrive after the screen has opened.
+  const [typedPercent, setTypedPercent] = useState<number | null>(null);
+  const advancePercent = typedPercent ?? rule.advancePercent ?? 50;
   const sales = useAchievedAmount(
     {
       metricType: 'SALES_VOLUME',
@@ -70,7 +72,7 @@ export function PayStatement({ host, mode, period, isInOffice }: PayStatementPro
 
   const changePercent = (typed: string) => {
     const percent = Math.min(100, Math.max(0, Number.parseInt(typed, 10) || 0));
-    setAdvancePercent(percent);
+    setTypedPercent(percent);
     host.onUpdateRule?.('advancePercent', percent);
   };
 
