@@ -1,5 +1,6 @@
 import { formatCount } from '@/core/formatting/numberFormats';
 import { readDetailedEntry } from '@/products/catalogue/catalogWorkbook';
+import { readPublishedPrice } from '@/products/margins/listPriceRules';
 import type { Producto } from '@/products/record/producto';
 import type { ListaPrecios } from '@/settings/lists/maestroItem';
 import { Modal } from '@/shell/controls/Modal';
@@ -59,7 +60,7 @@ export function ProductDetails({ product, priceLists, withCost, onClose }: Produ
                     <dt>
                       {list.nombre} · Margen: {entry?.margen || 0}%
                     </dt>
-                    <dd>{inPesos(entry?.precio_base)}</dd>
+                    <dd>{inPesos(readPublishedPrice(product, list))}</dd>
                   </div>
                 );
               })}

@@ -52,7 +52,7 @@ export function ProductForm(props: ProductFormProps) {
   const submit = (event: SubmitEvent) => {
     event.preventDefault();
     if (isSaving) return;
-    const read = readProductForm(fields, lists, edited);
+    const read = readProductForm(fields, lists, edited, typed);
     if ('refusal' in read) onRefused(read.refusal);
     else onSave(read.product, edited !== null);
   };

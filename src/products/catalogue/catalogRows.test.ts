@@ -27,7 +27,7 @@ test('the exported columns follow the rights', () => {
   ];
   expect(buildCatalogRows([product], { withCosts: false, priceLists: [] })).toEqual([plain]);
   expect(buildCatalogRows([product], { withCosts: true, priceLists })).toEqual([
-    { ...plain, costo: 5, precio_al_mayor: 9, precio_general: 0 },
+    { ...plain, costo: 5, precio_al_mayor: 9, precio_general: 7 },
   ]);
 });
 

@@ -1,5 +1,6 @@
 import { todayUtcISODate } from '@/core/calendar/calendarDates';
 import { downloadWorkbook } from '@/core/files/spreadsheet';
+import { readPublishedPrice } from '@/products/margins/listPriceRules';
 import type { Producto } from '@/products/record/producto';
 import type { ListaPrecios } from '@/settings/lists/maestroItem';
 
@@ -9,7 +10,7 @@ export interface CatalogColumns {
   priceLists: readonly ListaPrecios[];
 }
 
-/** The price kept under the list's id as a record; other forms of a price don't count here. */
+/** The entry kept under the list's id as a record, which alone has a margin. */
 export function readDetailedEntry(product: Producto, list: ListaPrecios) {
   const entry = product.precios?.[list.id];
   return typeof entry === 'object' ? entry : undefined;
@@ -34,10 +35,7 @@ export function buildCatalogRows(
     min_pedido: product.min_pedido || 1,
     ...(withCosts ? { costo: product.costo || 0 } : {}),
     ...Object.fromEntries(
-      priceColumns.map(({ list, name }) => [
-        name,
-        readDetailedEntry(product, list)?.precio_base || 0,
-      ]),
+      priceColumns.map(({ list, name }) => [name, readPublishedPrice(product, list)]),
     ),
   }));
 }

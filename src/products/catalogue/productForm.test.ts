@@ -79,3 +79,12 @@ test('an edited product keeps its code, and the cost and prices of this moment',
     product: expect.objectContaining({ id: 'x7', sku: 'sh-001', costo: 6, precios: held.precios }),
   });
 });
+
+test('only what the user changed is laid over what a colleague saved meanwhile', () => {
+  const live = { ...held, nombre: 'Champú grande', categoria: 'BEBIDAS', min_pedido: 6 };
+  const touched = { minPedido: 12, nombre: 'Champú' };
+  const fields = { ...initialFields(held, lists), ...touched };
+  expect(readProductForm(fields, { ...lists, catalogo: [live] }, held, touched)).toEqual({
+    product: { ...live, min_pedido: 12 },
+  });
+});

@@ -49,11 +49,15 @@ function refuseCode(sku: string): string {
   }
 }
 
-/** The product to save, or the sentence that says what is missing. `edited` is null for a new product. */
+/**
+ * The product to save, or the sentence that says what is missing. `edited` is the product as it was opened, null for a
+ * new one; of its fields only those that were `touched` and changed replace what the catalogue holds by now.
+ */
 export function readProductForm(
   fields: ProductFormFields,
   { catalogo, categorias, presentaciones, empaques }: ProductFormLists,
   edited: Producto | null,
+  touched: Partial<ProductFormFields> = fields,
 ): { product: CatalogProduct } | { refusal: string } {
   // The code of a stored product stays as it is.
   const sku = edited ? edited.sku : normalizeSkuKey(fields.sku);
@@ -74,19 +78,29 @@ export function readProductForm(
   const nameOf = (items: MaestroItem[], wanted: string) =>
     items.find(({ id }) => id === wanted)?.nombre ?? 'N/A';
   const held = edited && catalogo.find(({ id }) => id === edited.id);
+  const typed = {
+    nombre,
+    categoria: nameOf(categorias, fields.categoriaId),
+    presentacion: nameOf(presentaciones, fields.presentacionId),
+    min_pedido: Number.isNaN(fields.minPedido) ? 1 : fields.minPedido,
+    empaquePredeterminado: empaques
+      .filter(({ id }) => fields.empaqueIds.includes(id))
+      .map((item) => item.nombre)
+      .join(', '),
+  };
+  const choose = <K extends keyof typeof typed>(field: K, input: keyof ProductFormFields) => {
+    const isChanged = input in touched && typed[field] !== edited?.[field];
+    return isChanged ? typed[field] : (held?.[field] ?? typed[field]);
+  };
   return {
     product: {
       id: edited?.id,
       sku,
-      nombre,
-      categoria: nameOf(categorias, fields.categoriaId),
-      presentacion: nameOf(presentaciones, fields.presentacionId),
-      min_pedido: Number.isNaN(fields.minPedido) ? 1 : fields.minPedido,
-      empaquePredeterminado: empaques
-        .filter(({ id }) => fields.empaqueIds.includes(id))
-        .map((item) => item.nombre)
-        .join(', '),
-      // Others may have changed them since the form was opened.
+      nombre: choose('nombre', 'nombre'),
+      categoria: choose('categoria', 'categoriaId'),
+      presentacion: choose('presentacion', 'presentacionId'),
+      min_pedido: choose('min_pedido', 'minPedido'),
+      empaquePredeterminado: choose('empaquePredeterminado', 'empaqueIds'),
       costo: held ? held.costo : 0,
       precios: held ? held.precios : {},
     },

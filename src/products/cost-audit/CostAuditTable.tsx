@@ -120,9 +120,7 @@ function AuditRow({ row, isTraced, onTrace }: AuditRowProps) {
         <span
           className={`badge ${facturas && diferencia < 0 ? 'tag-base' : 'tag-reponer'} ${styles.difference}`}
         >
-          {facturas
-            ? `${diferencia < 0 ? '' : '+'}${formatCOP(diferencia)} (${row.diferenciaPct.toFixed(0)}%)`
-            : 'Pendiente'}
+          {facturas ? describeDifference(diferencia, row.diferenciaPct) : 'Pendiente'}
         </span>
       </td>
       <td data-label="Facturas">
@@ -146,4 +144,10 @@ function AuditRow({ row, isTraced, onTrace }: AuditRowProps) {
       </td>
     </tr>
   );
+}
+
+/** What rounds to nothing has no minus sign. */
+function describeDifference(pesos: number, percent: number): string {
+  const shown = Math.abs(pesos) < 0.5 ? 0 : pesos;
+  return `${shown < 0 ? '' : '+'}${formatCOP(shown)} (${Number(percent.toFixed(0))}%)`;
 }

@@ -66,7 +66,7 @@ test('what nobody touched follows the product', () => {
     logs: [],
   });
   // Typed, but the same as before.
-  expect(plan({ stock: '5', cost: '1071', prices: { L1: '1500', otra: '0' } })).toEqual({
+  expect(plan({ stock: '5', cost: '1071', prices: { L1: '1500', otra: '700' } })).toEqual({
     productChanges: { costo: 1071 },
     logs: [],
   });
@@ -105,7 +105,7 @@ test('every change is written and logged, in a fixed order', () => {
       { ...common, tipoCambio: 'STOCK', valorAnterior: 5, valorNuevo: -3, detalle },
       { tipoCambio: 'COSTO', valorAnterior: 1071, valorNuevo: 1100.5, detalle },
       { tipoCambio: 'PRECIO (MAYORISTA)', valorAnterior: 1500, valorNuevo: 1600, detalle },
-      { tipoCambio: 'PRECIO (OTRA)', valorAnterior: 0, valorNuevo: 900, detalle },
+      { tipoCambio: 'PRECIO (OTRA)', valorAnterior: 700, valorNuevo: 900, detalle },
     ],
     newCost: 1100.5,
     // Costed as the product was before.

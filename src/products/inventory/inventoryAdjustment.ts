@@ -49,10 +49,11 @@ export interface Adjustment {
   stockChange?: ManualStockChange;
 }
 
-/** The sale price in the list; none for an entry that is a bare number. */
+/** The sale price in the list; none where the product has no entry in it. */
 export function readBasePrice(product: Producto, list: ListaPrecios): number | undefined {
   const entry = findListPriceEntry(product, list);
-  return typeof entry === 'object' ? entry?.precio_base : undefined;
+  if (entry === undefined) return undefined;
+  return typeof entry === 'object' ? entry?.precio_base : toFiniteNumber(entry);
 }
 
 /** What the draft makes of the product, or the sentence that refuses it. */

@@ -32,14 +32,7 @@ export function MarginSettings(props: MarginSettingsProps) {
         <WorkbookTools {...props} isMobile={isMobile} />
       </header>
       {rights.canEditPrices ? (
-        <form
-          className={`card-content ${styles.settings}`}
-          noValidate
-          onSubmit={(event) => {
-            event.preventDefault();
-            props.onReprice();
-          }}
-        >
+        <div className={`card-content ${styles.settings}`}>
           <div className={styles.margins}>
             {priceLists.map((list) => (
               <label key={list.id} className="field">
@@ -63,7 +56,12 @@ export function MarginSettings(props: MarginSettingsProps) {
             isMobile={isMobile}
             onChange={props.onKeepsPrices}
           />
-          <button className="btn primary" type="submit" disabled={isBusy}>
+          <button
+            className="btn primary"
+            type="button"
+            disabled={isBusy}
+            onClick={() => props.onReprice()}
+          >
             {isMobile ? <Check aria-hidden="true" /> : null}
             {isBusy ? (
               'Procesando...'
@@ -73,7 +71,7 @@ export function MarginSettings(props: MarginSettingsProps) {
               </>
             )}
           </button>
-        </form>
+        </div>
       ) : null}
     </section>
   );

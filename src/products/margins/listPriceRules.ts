@@ -27,7 +27,7 @@ export function priceForMargin(cost: number, margin: number): number {
 }
 
 /**
- * What the price list says of the product; a price that is a bare number shows as 0. `key` is the one under which the
+ * What the price list says of the product. `key` is the one under which the
  * entry stands; undefined when the product has no price in the list.
  */
 export function readListPriceEntry(
@@ -37,7 +37,7 @@ export function readListPriceEntry(
   const [key] = findPriceEntryKeys(product.precios, list);
   const stored = key === undefined ? undefined : product.precios?.[key];
   const entry = typeof stored === 'object' ? stored : undefined;
-  const price = toFiniteNumber(entry?.precio_base);
+  const price = readPublishedPrice(product, list);
   const cost = toFiniteNumber(product.costo);
   return {
     key,
@@ -47,7 +47,7 @@ export function readListPriceEntry(
   };
 }
 
-/** The price at which the list sells the product, bare numbers included: it must survive a change of the entry. */
+/** The price at which the list sells the product, whether it is stored as a record or as a bare number. */
 export function readPublishedPrice(product: Producto, list: PriceListKeys): number {
   const stored = findListPriceEntry(product, list);
   return toFiniteNumber(typeof stored === 'object' ? stored?.precio_base : stored);

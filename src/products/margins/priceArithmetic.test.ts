@@ -24,7 +24,7 @@ test.each<[string, PriceMap | undefined, number, object]>([
   ],
   [
     'a price in an inactive list only',
-    { general: 80, 'lp-2': { precio_base: -5 }, vieja: { precio_base: 400 } },
+    { general: 0, 'lp-2': { precio_base: -5 }, vieja: { precio_base: 400 } },
     -1,
     { averageUnitPrice: 400, marginPercentage: 100, listCount: 1, totalCost: 0 },
   ],

@@ -19,7 +19,7 @@ export interface PriceListStats {
 const notNegative = (value: unknown) => Math.max(0, toFiniteNumber(value));
 
 const basePrice = (entry: PriceEntry | undefined) =>
-  notNegative(typeof entry === 'object' ? entry?.precio_base : undefined);
+  notNegative(typeof entry === 'object' ? entry?.precio_base : entry);
 
 /** Without a price in an active list every price of the product counts. */
 export function getPriceListStats(

@@ -15,6 +15,7 @@ import {
   parseSheetNumber,
 } from '@/products/margins/profitabilityColumns';
 import type { SetCatalogo } from '@/products/persistence/catalogPersistence';
+import { findListPriceEntry } from '@/products/record/priceEntries';
 import type { Producto } from '@/products/record/producto';
 import { normalizeSkuKey } from '@/products/record/skuKey';
 import type { ListaPrecios } from '@/settings/lists/maestroItem';
@@ -68,10 +69,13 @@ export function importRow(product: Producto, row: SheetRow, rules: ImportRules):
     const priceInFile = mayImportPrices ? readNumber(row, price) : undefined;
     const marginInFile = mayImportPrices ? readNumber(row, margin) : undefined;
     if (priceInFile === undefined && marginInFile === undefined && cost === undefined) continue;
-    const current = readListPriceEntry(product, list);
+    // Older workbooks show a price that is a bare number, and its margin, as 0: coming back so, they haven't changed.
+    const isShownAsZero =
+      priceInFile === 0 && typeof findListPriceEntry(product, list) !== 'object';
+    const entry = readListPriceEntry(product, list);
+    const current = isShownAsZero ? { ...entry, precio_base: 0, margen: 0 } : entry;
     const published = readPublishedPrice(product, list);
     const newPrice = Math.max(0, Math.round(priceInFile ?? current.precio_base));
-    // The export shows a price that is a bare number as 0: coming back so, it hasn't changed.
     const isKept = priceInFile === undefined || newPrice === current.precio_base;
     const precio_base = isKept ? published : newPrice;
     const margen =
