@@ -3,6 +3,7 @@ import { toFiniteNumber } from '@/core/formatting/numbers';
 import { showSuccessAlert, showWarningAlert } from '@/core/messages/alertService';
 import { usePermissions } from '@/core/permissions/usePermissions';
 import { useControlTower } from '@/dispatch/control-tower/controlTowerContext';
+import { DispatchIcon } from '@/dispatch/control-tower/DispatchIcon';
 import { devicePesos } from '@/dispatch/control-tower/devicePesos';
 import { OrderParcel } from '@/dispatch/control-tower/OrderParcel';
 import { OrderParcelList } from '@/dispatch/control-tower/OrderParcelList';
@@ -90,7 +91,10 @@ function AddableOrders({ manifest }: { manifest: ManifiestoEntrega }) {
   return (
     <section className={`card ${styles.orders}`}>
       <header className="card-header">
-        <h2 className="card-title">Agregar pedidos</h2>
+        <h2 className="card-title with-icon">
+          <DispatchIcon name="plus" />
+          Agregar pedidos
+        </h2>
       </header>
       <div className={`layout-toolbar ${styles.find}`}>
         <input

@@ -2,6 +2,7 @@ import { Info } from 'lucide-react';
 import { useState } from 'react';
 import { activateProfile } from '@/dispatch/control-tower/activateProfile';
 import { useControlTower } from '@/dispatch/control-tower/controlTowerContext';
+import { DispatchIcon } from '@/dispatch/control-tower/DispatchIcon';
 import { devicePesos } from '@/dispatch/control-tower/devicePesos';
 import { Modal } from '@/shell/controls/Modal';
 import styles from './DispatchView.module.css';
@@ -14,7 +15,10 @@ export function DelivererCard() {
   return (
     <section className={`card ${styles.driver}`} aria-label="Entregador">
       <label className="field">
-        <span>Conductor</span>
+        <span className="with-icon">
+          <DispatchIcon name="steeringWheel" />
+          Conductor
+        </span>
         <select
           value={delivererId}
           disabled={isBusy}

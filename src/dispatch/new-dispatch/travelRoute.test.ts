@@ -48,3 +48,27 @@ test('without the route planner the municipalities tell how far it is', async ()
   expect(radial).toMatchObject({ cities: ['MELGAR'], costoPeajes: 0 });
   expect(radial.kmTotal).toBeGreaterThan(100);
 });
+
+test.each([
+  ['Pitalito', 700],
+  ['NEIVA', 350],
+  ['El Espinal', 80],
+])(
+  'a client in %s who cannot be placed is not paid as one in the base city',
+  async (ciudad, least) => {
+    vi.spyOn(console, 'warn').mockImplementation(() => {});
+    vi.mocked(optimizeRoute).mockResolvedValueOnce({
+      clientes_ordenados: [{ ciudad, gps_source: 'Ibagué (sin datos)' }],
+      metricas: { km_totales: 2.6 },
+    } as never);
+    const { kmTotal } = await measureTravelRoute({
+      orders: [order('1', 'C9', ciudad)],
+      findClient,
+      travelPay: readTravelPaySettings([]),
+      fuelPrice: 16_311,
+      tollTariffs: {},
+      tollStations: [],
+    });
+    expect(kmTotal).toBeGreaterThan(least);
+  },
+);

@@ -12,6 +12,7 @@ import {
 } from '@/dispatch/pay-schemes/routeEstimate';
 import type { TollStation } from '@/dispatch/travel-cost/officialTolls';
 import type { Pedido } from '@/orders/record/orderRecord';
+import { UNKNOWN_POSITION } from '@/routes/services/clientPosition';
 import { optimizeRoute } from '@/routes/services/routeOrdering';
 
 export interface TravelRouteInput {
@@ -84,7 +85,11 @@ export async function measureTravelRoute(input: TravelRouteInput): Promise<Route
   const { lat, lng } = input.travelPay.puntoPartida;
   try {
     const route = await optimizeRoute(clients, lat, lng, 'CalculoViajero');
-    const precomputedKmTotal = toFiniteNumber(route.metricas.km_totales);
+    // A stop that could not be placed lies in the base city, however far away it really is.
+    const isMeasured = route.clientes_ordenados.every(
+      ({ gps_source }) => gps_source !== UNKNOWN_POSITION,
+    );
+    const precomputedKmTotal = isMeasured ? toFiniteNumber(route.metricas.km_totales) : 0;
     if (precomputedKmTotal <= 0) {
       console.warn(
         '[Viajero] Optimizador no devolvió km GPS; expenseCalculator usará catálogo radial.',

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { showWarningAlert } from '@/core/messages/alertService';
+import { DispatchIcon } from '@/dispatch/control-tower/DispatchIcon';
 import { PanelFooter } from '@/dispatch/pay-panels/PanelFooter';
 import { PayBlock } from '@/dispatch/pay-panels/PayBlock';
 import { RateInput } from '@/dispatch/pay-panels/RateInput';
@@ -87,7 +88,10 @@ export function TravelPayPanel(props: TravelPayPanelProps) {
         <section className={`card ${styles.vehicles}`}>
           <div className={styles.vehicle}>
             <label className="field">
-              <span>Vehículo Base</span>
+              <span className="with-icon">
+                <DispatchIcon name="car" />
+                Vehículo Base
+              </span>
               <select value={active.id} onChange={(event) => select(event.target.value)}>
                 {profiles.map(({ id, nombre }) => (
                   <option key={id} value={id}>

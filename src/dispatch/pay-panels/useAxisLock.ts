@@ -1,31 +1,44 @@
-import { type TouchEvent, useRef, useState } from 'react';
+import { type TouchEvent, type UIEvent, useRef } from 'react';
 
 /** Pixels of movement that decide between sideways and up or down. */
 const DECIDES_AT = 8;
 
-/** Lets a finger scroll a wide and long table along one axis at a time. Spread the answer on what scrolls. */
+interface Gesture {
+  x: number;
+  y: number;
+  scrollLeft: number;
+  scrollTop: number;
+  /** The position that stays as it was when the finger came down. */
+  held?: 'scrollLeft' | 'scrollTop';
+}
+
+/**
+ * Lets a finger scroll a wide and long table along one axis at a time. Spread the answer on what scrolls. Browsers
+ * read `touch-action` only when a gesture begins, so the other axis is put back instead.
+ */
 export function useAxisLock() {
-  const start = useRef<{ x: number; y: number } | null>(null);
-  const [touchAction, setTouchAction] = useState<'pan-x' | 'pan-y'>();
+  const gesture = useRef<Gesture | null>(null);
   const release = () => {
-    start.current = null;
-    setTouchAction(undefined);
+    gesture.current = null;
   };
   return {
-    style: { touchAction },
-    onTouchStart({ touches }: TouchEvent) {
+    onTouchStart({ touches, currentTarget: { scrollLeft, scrollTop } }: TouchEvent) {
       const finger = touches[0];
-      setTouchAction(undefined);
-      start.current = finger ? { x: finger.clientX, y: finger.clientY } : null;
+      gesture.current = finger
+        ? { x: finger.clientX, y: finger.clientY, scrollLeft, scrollTop }
+        : null;
     },
     onTouchMove({ touches }: TouchEvent) {
-      const finger = touches[0];
-      if (!finger || !start.current) return;
-      const x = Math.abs(finger.clientX - start.current.x);
-      const y = Math.abs(finger.clientY - start.current.y);
+      const [finger, start] = [touches[0], gesture.current];
+      if (!finger || !start || start.held) return;
+      const x = Math.abs(finger.clientX - start.x);
+      const y = Math.abs(finger.clientY - start.y);
       if (Math.max(x, y) < DECIDES_AT) return;
-      start.current = null;
-      setTouchAction(x > y ? 'pan-x' : 'pan-y');
+      gesture.current = { ...start, held: x > y ? 'scrollTop' : 'scrollLeft' };
+    },
+    onScroll({ currentTarget }: UIEvent) {
+      const start = gesture.current;
+      if (start?.held) currentTarget[start.held] = start[start.held];
     },
     onTouchEnd: release,
     onTouchCancel: release,

@@ -63,6 +63,9 @@ export async function geocodeAddress(query: string): Promise<LatLng | null> {
   return position;
 }
 
+/** Source of a position that only stands in for one: nothing says where the client is. */
+export const UNKNOWN_POSITION = 'Ibagué (sin datos)';
+
 /** Never rejects. */
 export async function resolveClientPosition(client: PositionedClient): Promise<ClientPosition> {
   const lat = toFiniteNumber(client.lat);
@@ -83,5 +86,5 @@ export async function resolveClientPosition(client: PositionedClient): Promise<C
   }
   return isKnownCity(ciudad)
     ? { ...CITY_CENTROIDS[ciudad], source: `Centro ${ciudad}`, confidence: 'LOW' }
-    : { ...CITY_CENTROIDS.Ibague, source: 'Ibagué (sin datos)', confidence: 'LOW' };
+    : { ...CITY_CENTROIDS.Ibague, source: UNKNOWN_POSITION, confidence: 'LOW' };
 }
