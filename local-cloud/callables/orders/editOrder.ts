@@ -1,4 +1,5 @@
 import { toFiniteNumber } from '@/core/formatting/numbers';
+import { DRAFT_BLOCKS_EDIT, hasElectronicDocument } from '@/orders/list/orderText';
 import { type Person, requirePerson, textOf } from '../../access/person';
 import { type Callable, CallableError, type Fields, type Transaction } from '../../contract';
 import { requireWithinFieldLimits } from './fieldEditLimits';
@@ -36,6 +37,8 @@ function applyPatch(tx: Transaction, person: Person, order: MovedOrder, sent: Fi
       'La factura electrónica no se puede editar. Las correcciones se realizan mediante nota crédito.',
     );
   }
+  if (hasElectronicDocument(fields))
+    throw new CallableError('failed-precondition', DRAFT_BLOCKS_EDIT);
   requireWithinFieldLimits(person, fields, tx.now);
   const patch = readContent(sent);
   const oldLines = recordsOf(fields.items);

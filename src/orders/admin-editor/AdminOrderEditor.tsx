@@ -95,11 +95,7 @@ export function AdminOrderEditor(props: AdminOrderEditorProps) {
         style={reveal < 1 ? fold : undefined}
         inert={reveal < 1}
       >
-        <OrderEditorHeader
-          editor={editor}
-          isNarrow={isNarrow}
-          setIsLocked={props.setIsAdminOrdenLocked}
-        />
+        <OrderEditorHeader editor={editor} isNarrow={isNarrow} setIsLocked={editor.setIsLocked} />
         {invoice ? (
           <InvoiceTracking invoice={invoice} />
         ) : (
@@ -127,7 +123,7 @@ export function AdminOrderEditor(props: AdminOrderEditorProps) {
         setOrdenActual={props.setOrdenActual}
         totalFinal={lineOperations.total}
         isOrdenLocked={isLocked}
-        setIsOrdenLocked={invoice ? doNothing : props.setIsAdminOrdenLocked}
+        setIsOrdenLocked={invoice ? doNothing : editor.setIsLocked}
         fechaFactura={editor.savedDate}
         horaFactura={editor.savedTime}
         selected={{ ...client, lista_precios: editor.priceListName }}

@@ -98,6 +98,38 @@ test('editing an order of somebody who sells no more leaves it theirs', async ()
   });
 });
 
+test("an edit of the lines leaves a colleague's note, client and date, and one of the note their lines", async () => {
+  const held = { ...order('o-3'), fecha: '2026-06-10', hora: '08:00' };
+  const { id, ...fields } = held;
+  const theirs = { notas: 'Por la tarde', clienteId: 'C-9', fecha: '2026-06-11' };
+  const schedule = { fecha: held.fecha, hora: held.hora };
+  await layOut({ 'pedidos/o-3': { ...fields, ...theirs } });
+  const { read } = openOffice([held]);
+  act(() => read().handleAdminEditPedido('o-3'));
+  act(() => read().setOrdenActual([{ ...rice, unidades: 5 }]));
+  await act(() => read().handleAdminSavePedido(schedule));
+  expect(await stored('pedidos/o-3')).toMatchObject({ ...theirs, total: 5000 });
+
+  act(() => read().handleAdminEditPedido('o-3'));
+  act(() => read().setVisitaComentario('Temprano'));
+  await act(() => read().handleAdminSavePedido(schedule));
+  expect(await stored('pedidos/o-3')).toMatchObject({ notas: 'Temprano', total: 5000 });
+});
+
+test('an order with an electronic draft stays as it is', async () => {
+  const held = order('o-4');
+  const { id, ...fields } = held;
+  await layOut({ 'pedidos/o-4': { ...fields, facturasElectronicasIds: ['draft-1'] } });
+  const { read } = openOffice([held]);
+  act(() => read().handleAdminEditPedido('o-4'));
+  act(() => read().setOrdenActual([{ ...rice, unidades: 5 }]));
+  await act(() => read().handleAdminSavePedido());
+  expect(showError).toHaveBeenCalledWith('PEDIDO_ACTUALIZADO_ERROR', [
+    expect.stringContaining('borrador electrónico'),
+  ]);
+  expect(await stored('pedidos/o-4')).toMatchObject({ total: 2000 });
+});
+
 test('a change of state needs a comment and another state', async () => {
   const held = order('o-2');
   const { id, ...fields } = held;

@@ -2,7 +2,7 @@ import type { Cliente } from '@/clients/record/cliente';
 import { toISODateString } from '@/core/calendar/calendarDates';
 import type { AdminUser } from '@/core/users/adminUsers';
 import { recomputeLineSubtotals } from '@/orders/admin-editor/adminOrderLines';
-import { toEditorLines } from '@/orders/admin-editor/adminOrderRecords';
+import { toEditorLines, toStoredLines } from '@/orders/admin-editor/adminOrderRecords';
 import { clientSellerId, orderSellerId } from '@/orders/admin-editor/orderSellers';
 import type { ItemPedido, Pedido } from '@/orders/record/orderRecord';
 import { SIMULATED_USERS } from '@/shell/data/defaults';
@@ -17,6 +17,8 @@ export interface OrderSheet {
   listName?: string;
   /** The stored lines from which those in the editor were made. */
   loadedItems?: ItemPedido[];
+  /** The stored order at the moment of opening, by which a save knows what the user changed. */
+  asOpened?: Pedido;
 }
 
 /** The order in the editor. The App holds it, so that a look at another screen costs nobody their work. */
@@ -79,6 +81,7 @@ export function openStoredOrder(order: Pedido, users: readonly AdminUser[]): Ope
       date,
       time: date && (order.hora || '12:00'),
       loadedItems: order.items,
+      asOpened: order,
     },
   };
 }
@@ -90,3 +93,7 @@ export const hasSameLines = (
 ): boolean =>
   items === others ||
   JSON.stringify(toEditorLines(items)) === JSON.stringify(toEditorLines(others));
+
+/** Whether the editor's lines are other than these stored ones would give. */
+export const differFromStored = (lines: ItemPedido[], items: ItemPedido[] | undefined): boolean =>
+  !hasSameLines(toStoredLines(lines), loadLines(items));

@@ -12,6 +12,7 @@ import { withStockFlags } from '@/orders/admin-editor/adminOrderLines';
 import { toStoredLines } from '@/orders/admin-editor/adminOrderRecords';
 import { readElectronicDocument } from '@/orders/admin-editor/electronicDocument';
 import {
+  differFromStored,
   hasSameLines,
   loadLines,
   type OrderSheet,
@@ -27,6 +28,7 @@ import {
 import { printOrder } from '@/orders/admin-editor/printOrder';
 import { useAdminOrderLines } from '@/orders/admin-editor/useAdminOrderLines';
 import { buildOrderClientIndex } from '@/orders/list/orderClientIndex';
+import { DRAFT_BLOCKS_EDIT, hasElectronicDocument } from '@/orders/list/orderText';
 import { useAction } from '@/shell/controls/useAction';
 
 /** Milliseconds after a save in which the button takes no other press. */
@@ -46,7 +48,8 @@ export function useAdminOrderEditor(props: AdminOrderEditorProps) {
     ? undefined
     : props.allPedidos.find(({ id }) => id === props.editingPedidoId);
   const invoice = readElectronicDocument(editedOrder);
-  const isLocked = props.isAdminOrdenLocked || !!invoice;
+  const hasDraft = !invoice && !!editedOrder && hasElectronicDocument(editedOrder);
+  const isLocked = props.isAdminOrdenLocked || !!invoice || hasDraft;
 
   const clientCode = props.editingPedidoClienteId ?? '';
   const client = buildOrderClientIndex(clientes).find({ clienteId: clientCode })?.client;
@@ -79,6 +82,12 @@ export function useAdminOrderEditor(props: AdminOrderEditorProps) {
   const storedItems = editedOrder?.items;
   const followStoredLines = useEffectEvent(() => {
     if (hasSameLines(storedItems, orderSheet.loadedItems)) return;
+    // The user's own save comes back this way too, with the lines as they were typed.
+    if (differFromStored(lines, orderSheet.loadedItems) && differFromStored(lines, storedItems)) {
+      showWarningAlert(
+        'Otro usuario modificó los productos de este pedido. Revisa tus cambios antes de guardar.',
+      );
+    }
     changeOpenedOrder({
       ordenActual: loadLines(storedItems),
       orderSheet: { ...orderSheet, loadedItems: storedItems },
@@ -156,8 +165,12 @@ export function useAdminOrderEditor(props: AdminOrderEditorProps) {
     /** The order as stored, while editing. */
     editedOrder,
     invoice,
-    /** Locked by the App or invoiced electronically. */
+    /** Locked by the App, or by an electronic invoice or its draft. */
     isLocked,
+    setIsLocked(locked: boolean) {
+      if (hasDraft && !locked) showWarningAlert(DRAFT_BLOCKS_EDIT);
+      else props.setIsAdminOrdenLocked(locked);
+    },
     canEdit: has('pedidos:editar'),
     canEditPrice,
     canEditDiscount,

@@ -4,7 +4,6 @@ import { db } from '@/core/cloud/cloudClient';
 import { showErrorAlert, showSuccessAlert, showWarningAlert } from '@/core/messages/alertService';
 import { getErrorText } from '@/core/messages/errorText';
 import { readNumberingList } from '@/core/records/storedConfiguration';
-import { getUserDisplayName } from '@/core/users/userNames';
 import { recomputeLineSubtotals, sumLineSubtotals } from '@/orders/admin-editor/adminOrderLines';
 import { previewInvoiceNumber, toStoredLines } from '@/orders/admin-editor/adminOrderRecords';
 import {
@@ -14,13 +13,14 @@ import {
   openStoredOrder,
 } from '@/orders/admin-editor/openedOrder';
 import { OrderCreation } from '@/orders/admin-editor/orderCreation';
+import { buildEditPatch } from '@/orders/admin-editor/orderEditPatch';
 import {
   type StoredOrderHandlers,
   useStoredOrderHandlers,
 } from '@/orders/admin-editor/useStoredOrderHandlers';
 import { buildOrderClientIndex } from '@/orders/list/orderClientIndex';
 import type { ItemPedido, Pedido } from '@/orders/record/orderRecord';
-import { editarPedido, type NewOrder, type OrderPatch } from '@/orders/services/orderServices';
+import { editarPedido, type NewOrder } from '@/orders/services/orderServices';
 import type { Numeracion } from '@/settings/numbering/numeracion';
 import type { AppHandlerContext } from '@/shell/app/appHandlerContext';
 import type { ScreenId } from '@/shell/navigation/screenIds';
@@ -235,23 +235,13 @@ export function useAdminOrderHandlers(
         showErrorAlert('PEDIDO_GUARDAR_NO_ENCONTRADO_LOCAL');
         return;
       }
-      const client = chosenClient();
-      const seller = adminUsers.find(({ id }) => id === editor.editingPedidoCreadoPor);
-      const isOtherClient = editor.editingPedidoClienteId !== stored.clienteId;
-      const patch: OrderPatch = {
-        items: toStoredLines(editor.ordenActual),
-        total: sumLineSubtotals(editor.ordenActual),
-        comentario: editor.visitaComentario,
-        notas: editor.visitaComentario,
-        clienteId: editor.editingPedidoClienteId ?? undefined,
-        clienteNombre: client?.nombre_negocio || client?.nombre,
-        // Dispatch looks for the order in its client's city.
-        ...(isOtherClient && { canal: client?.canal ?? '', ciudad: client?.ciudad ?? '' }),
-        // An order of somebody who sells no more stays theirs until another seller is chosen.
-        ...(seller && { vendedorId: seller.id, vendedorNombre: getUserDisplayName(seller) }),
-        fecha: values?.fecha,
-        hora: values?.hora,
-      };
+      const patch = buildEditPatch({
+        edited: editor,
+        stored,
+        client: chosenClient(),
+        users: adminUsers,
+        schedule: { fecha: values?.fecha, hora: values?.hora },
+      });
       await save(async () => {
         await editarPedido(orderId, patch);
         return () => showSuccessAlert('PEDIDO_ACTUALIZADO_EXITO', [stored.facturaNum || orderId]);

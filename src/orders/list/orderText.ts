@@ -1,5 +1,11 @@
 import type { Pedido } from '@/orders/record/orderRecord';
 
+type ElectronicField =
+  'facturaElectronicaNumeroPrincipal' | 'estadoFacturacionElectronica' | 'facturasElectronicasIds';
+
+export const DRAFT_BLOCKS_EDIT =
+  'El pedido tiene un borrador electrónico vinculado. Elimínalo o resuélvelo antes de editar el pedido.';
+
 /** From a letter, a digit or "_" to the next blank; signs before it, such as a bracket, stay outside. */
 const WORD = /[\p{L}\d_]\S*/gu;
 
@@ -15,10 +21,10 @@ export function orderNumber({ facturaNum, id }: Pick<Pedido, 'facturaNum' | 'id'
 }
 
 /** Whether an electronic invoice, or the draft of one, belongs to the order. */
-export function hasElectronicDocument(order: Pedido): boolean {
+export function hasElectronicDocument(order: Partial<Record<ElectronicField, unknown>>): boolean {
   return Boolean(
     order.facturaElectronicaNumeroPrincipal ||
       order.estadoFacturacionElectronica ||
-      order.facturasElectronicasIds?.length,
+      (Array.isArray(order.facturasElectronicasIds) && order.facturasElectronicasIds.length),
   );
 }
