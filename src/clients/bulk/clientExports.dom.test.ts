@@ -49,4 +49,7 @@ test('values of the text file are quoted where they would break it', () => {
       'segmento,lista_precios,forma_de_pago_id,horario_recepcion,exige,gps_url\n' +
       'C-1,"Ana, la ""Mona""",Tienda,,Luis,"Calle 1\nLocal 2",,,,,,,fp-1,,,\n',
   );
+
+  downloadClientsCsv([{ ...shop, nombre: '=1+1', nombre_negocio: '@SUM(A1)', nit: '+57 310' }]);
+  expect(vi.mocked(downloadFile).mock.lastCall?.[1]).toContain("C-1,'=1+1,'@SUM(A1),+57 310,");
 });

@@ -1,5 +1,6 @@
 import type { Cliente } from '@/clients/record/cliente';
 import { todayUtcISODate } from '@/core/calendar/calendarDates';
+import { defuseFormula } from '@/core/files/defuseFormula';
 import { downloadFile } from '@/core/files/downloadFile';
 import { showWarningAlert } from '@/core/messages/alertService';
 
@@ -23,8 +24,8 @@ const COLUMNS = [
 ] as const satisfies readonly (keyof Cliente)[];
 
 function toCsvValue(value: string | undefined): string {
-  const text = String(value ?? '');
-  return /[",\n]/.test(text) ? `"${text.replaceAll('"', '""')}"` : text;
+  const text = defuseFormula(String(value ?? ''));
+  return /[",\r\n]/.test(text) ? `"${text.replaceAll('"', '""')}"` : text;
 }
 
 /** Downloads the clients as a CSV file; warns when there are none. */

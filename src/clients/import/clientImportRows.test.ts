@@ -1,5 +1,9 @@
 import { expect, test } from 'vitest';
-import { type ClientImportRow, readClientRows } from '@/clients/import/clientImportRows';
+import {
+  type ClientImportRow,
+  hasClientColumns,
+  readClientRows,
+} from '@/clients/import/clientImportRows';
 import type { SheetRow } from '@/core/files/spreadsheet';
 
 const PLACE = 'https://maps.example/place/4.4389,-75.2322';
@@ -44,4 +48,9 @@ test('clients without a code get ids of their own', () => {
   const ids = readClientRows(Array.from({ length: 3000 }, () => ({ otro: 1 }))).map(({ id }) => id);
   expect(new Set(ids).size).toBe(3000);
   expect(ids[0]).toMatch(/^gen-\d{13}-[a-z0-9]{1,5}$/);
+});
+
+test('a sheet about something else has no clients', () => {
+  expect(hasClientColumns([{ sku: 'A-1', precio: 900 }])).toBe(false);
+  expect(hasClientColumns([{ sku: 'A-1' }, { 'Nombre del dueño': 'Ana' }])).toBe(true);
 });

@@ -103,14 +103,27 @@ function createIdMaker(): () => string {
   };
 }
 
+function toNamedCells(row: SheetRow): NamedCell[] {
+  return Object.entries(row).flatMap(([title, value]) => {
+    const header = title.toLowerCase();
+    return value === undefined ? [] : [{ header, name: header.trim(), value }];
+  });
+}
+
+/** False for a sheet that is about something else. */
+export function hasClientColumns(sheet: readonly SheetRow[]): boolean {
+  const names = Object.values(COLUMN_NAMES).flat();
+  return sheet.some((row) => {
+    const cells = toNamedCells(row);
+    return names.some((name) => readColumn(cells, [name]) !== '');
+  });
+}
+
 /** Every row of the sheet becomes a client, whatever its columns are called. */
 export function readClientRows(sheet: readonly SheetRow[]): ClientImportRow[] {
   const makeId = createIdMaker();
   return sheet.map((row) => {
-    const cells = Object.entries(row).flatMap(([title, value]) => {
-      const header = title.toLowerCase();
-      return value === undefined ? [] : [{ header, name: header.trim(), value }];
-    });
+    const cells = toNamedCells(row);
     const texts = Object.fromEntries(
       Object.entries(COLUMN_NAMES).map(([column, names]) => [column, readColumn(cells, names)]),
     ) as Record<TextColumn, string>;

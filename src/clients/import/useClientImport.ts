@@ -1,5 +1,9 @@
 import { useState } from 'react';
-import { type ClientImportRow, readClientRows } from '@/clients/import/clientImportRows';
+import {
+  type ClientImportRow,
+  hasClientColumns,
+  readClientRows,
+} from '@/clients/import/clientImportRows';
 import { importClients } from '@/clients/import/importClients';
 import { showErrorAlert, showSuccessAlert } from '@/core/messages/alertService';
 import { useIsOpen } from '@/shell/controls/useIsOpen';
@@ -15,6 +19,10 @@ export function useClientImport(onBack: () => void) {
   const { readFile } = useSheetReader((sheet) => {
     if (!sheet.length) {
       showErrorAlert('El archivo está vacío.');
+      return;
+    }
+    if (!hasClientColumns(sheet)) {
+      showErrorAlert('No se encontraron columnas de clientes válidas.');
       return;
     }
     const read = readClientRows(sheet);

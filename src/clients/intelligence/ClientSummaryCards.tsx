@@ -15,7 +15,12 @@ export interface ClientCardProps {
 /** Who the client is, and all that they ever bought. */
 export function ClientCard({ client, summary, onViewInvoices, onEdit }: ClientCardProps) {
   const { codigo, ruta, canal, segmento, categoria_cliente } = client;
-  const chips = [`ID: ${codigo}`, ruta, canal, segmento || categoria_cliente].filter(Boolean);
+  const chips = Object.entries({
+    id: `ID: ${codigo}`,
+    ruta,
+    canal,
+    segmento: segmento || categoria_cliente,
+  }).filter(([, text]) => text);
   return (
     <section className={`card ${styles.client}`}>
       <div>
@@ -37,8 +42,8 @@ export function ClientCard({ client, summary, onViewInvoices, onEdit }: ClientCa
           {client.nit ? <li>NIT: {client.nit}</li> : null}
         </ul>
         <p className={styles.chips}>
-          {chips.map((chip) => (
-            <span key={chip} className="badge">
+          {chips.map(([kind, chip]) => (
+            <span key={kind} className="badge">
               {chip}
             </span>
           ))}

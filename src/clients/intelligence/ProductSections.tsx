@@ -78,7 +78,10 @@ export function FavouriteProducts({ products }: { products: readonly FavouritePr
                 {formatPesos(product.total)}
                 <small>total</small>
               </td>
-              <td>{product.pedidos}</td>
+              <td>
+                {product.pedidos}
+                <small>pedidos</small>
+              </td>
             </tr>
           ))}
         </tbody>

@@ -1,6 +1,6 @@
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import { foldText } from '@/core/text/foldText';
-import { requestedUnits, unitsByUnidades } from '@/orders/record/orderReadings';
+import { requestedUnits, unitsToDeliver } from '@/orders/record/orderReadings';
 import type { ItemPedido, LineaEntregada, Pedido } from '@/orders/record/orderRecord';
 
 /** An order line as the documents print it, with what its delivery changed. */
@@ -43,7 +43,7 @@ function describe(line: ItemPedido | LineaEntregada) {
 
 function fromOrder(line: ItemPedido): PrintLine {
   const precio = toFiniteNumber(line.precio);
-  const unidades = unitsByUnidades(line);
+  const unidades = unitsToDeliver(line);
   return {
     ...describe(line),
     precio,

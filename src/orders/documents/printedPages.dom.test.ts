@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import type { Cliente } from '@/clients/record/cliente';
 import { buildReceiptBatchHtmlDocument } from '@/orders/documents/batchDocuments';
 import { buildLetterInvoiceHtmlDocument } from '@/orders/documents/letterDocument';
+import { buildPrintLines } from '@/orders/documents/printLines';
 import { buildReceiptHtmlDocument } from '@/orders/documents/receiptDocument';
 import type { ItemPedido, LineaEntregada, Pedido } from '@/orders/record/orderRecord';
 import type { AjustesApp } from '@/settings/company/settingsRecord';
@@ -116,4 +117,9 @@ test('A batch finds the client of each order and breaks between orders only', ()
   expect(texts(page, '[data-print-document]').map((text) => text.includes('Cliente: Ana'))).toEqual(
     [true, false, true],
   );
+});
+
+test('a line whose `unidades` is 0 prints its `qty`', () => {
+  const items = [{ ...shampoo, qty: 3, unidades: 0, subtotal: 15_000 }];
+  expect(buildPrintLines(order({ items }))).toMatchObject([{ unidades: 3 }]);
 });

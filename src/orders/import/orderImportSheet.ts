@@ -46,7 +46,7 @@ export function readImportDate(cell: SheetCell | undefined, now = new Date()): s
     if (!Number.isNaN(day.getTime())) return todayUtcISODate(day);
   }
   const text = toTrimmedText(cell);
-  return /^\d{4}-\d{2}-\d{2}$/.test(text) ? text : todayUtcISODate(now);
+  return /^\d{4}-\d{2}-\d{2}(?!\d)/.exec(text)?.[0] ?? todayUtcISODate(now);
 }
 
 const toHour = (hours: number, minutes: number) =>

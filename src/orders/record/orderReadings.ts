@@ -20,7 +20,7 @@ export function unitsByQtyOrOlderName({ qty, unidades, cantidad }: LineUnits): n
   return toFiniteNumber(qty ?? unidades ?? cantidad);
 }
 
-/** `unidades`, else `qty`: the loading list and printed papers. */
+/** `unidades`, else `qty`: the loading list. */
 export function unitsByUnidades({ unidades, qty }: LineUnits): number {
   return toFiniteNumber(unidades ?? qty);
 }
@@ -30,7 +30,7 @@ export function unitsByUnidadesOrOlderName({ unidades, cantidad, qty }: LineUnit
   return toFiniteNumber(unidades ?? cantidad ?? qty);
 }
 
-/** `unidades`, else `qty`, a 0 counting as missing: what the deliverer hands over. */
+/** `unidades`, else `qty`, a 0 counting as missing: what the deliverer hands over, and printed papers. */
 export function unitsToDeliver({ unidades, qty }: LineUnits): number {
   return toFiniteNumber(unidades) || toFiniteNumber(qty);
 }
