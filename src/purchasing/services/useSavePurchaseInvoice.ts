@@ -58,5 +58,6 @@ async function saveAndReport(
 }
 
 export function useSavePurchaseInvoice(app: AppHandlerContext): SaveFacturaCompra {
+  'use memo';
   return (invoice, request) => saveAndReport(app, invoice, request);
 }
