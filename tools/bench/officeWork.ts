@@ -32,6 +32,19 @@ const TASKS: Task[] = [
     ...sum,
   },
   { what: 'Opening the clients', press: [/^contactos$/i], shows: sixRows, ...sum },
+  {
+    what: 'Opening the route manager',
+    press: [/^visitas$/i],
+    shows: (page) => page.getByText('Abrir ruta →').first(),
+    ...sum,
+  },
+  { what: 'Opening the route creator', press: [/^crear ruta$/i], shows: sixRows, ...sum },
+  {
+    what: 'Opening the details of a zone',
+    press: [/^dibujar zonas$/i, /^editar zona$/i],
+    shows: sixRows,
+    ...sum,
+  },
   { what: 'Opening the action plans', press: [/^accion$/i], shows: sixRows, ...sum },
   { what: 'Opening the products', press: [/^productos$/i], shows: sixRows, ...sum },
   {
