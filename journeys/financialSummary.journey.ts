@@ -2,6 +2,7 @@ import type { Page } from 'playwright/test';
 import { accountingPaths } from '@/accounting/services/accountingPaths';
 import { buildAccountingActivation } from '@/accounting/services/companyActivation';
 import { expect, journey } from './kit/journey';
+import { loseAnswerOnce } from './kit/lostAnswer';
 
 journey.use({ startsAt: '2026-09-17 10:00' });
 
@@ -173,13 +174,7 @@ journey('A debt is scheduled, paid ahead and cancelled', async ({ company, arriv
   await payButtons.click();
   await expect(page.getByLabel('Abono a capital')).toHaveValue('500.000');
   await expect(page.getByLabel('Interés pagado')).toHaveValue('200.000');
-  person.expectErrors(/Failed to load resource/);
-  // Lost on its last stretch: after a broken line the browser would ask again by itself.
-  await page.route(
-    '**/registrarPagoProgramado',
-    (route) => route.fetch().then(() => route.abort()),
-    { times: 1 },
-  );
+  await loseAnswerOnce(person, 'registrarPagoProgramado');
   await button(page, 'Registrar pago').click();
   await person.confirm(/conexión/);
   await button(page, 'Registrar pago').click();

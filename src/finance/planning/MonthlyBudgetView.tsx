@@ -90,7 +90,7 @@ export function MonthlyBudgetView({ nit }: MonthlyBudgetViewProps) {
           <LoadingRows />
         )
       ) : (
-        <div className={`table-frame ${shared.window}`}>
+        <div className="table-frame scrolls">
           <table className="record-table">
             <thead>
               <tr>

@@ -68,7 +68,7 @@ export function ScheduledPaymentList({
           <div className={styles.actions}>
             {payment.estado !== 'PAGADO' && (
               <button
-                className={`btn small ${isPartial ? 'warning' : 'success-alt'}`}
+                className={`btn small ${isPartial ? styles.payRest : styles.pay}`}
                 type="button"
                 onClick={() => onPay(payment)}
               >
