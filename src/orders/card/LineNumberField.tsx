@@ -5,14 +5,22 @@ export interface LineNumberFieldProps {
   label: string;
   value: number;
   disabled?: boolean;
+  /** A number below it may be the beginning of one above it: the host gets it only at Enter or on leaving. */
+  least?: number;
   /** Whatever was typed, unlimited. */
   onType(value: number): void;
 }
 
 /** A number that the host may change or refuse: the field keeps what was typed only while it says the same. */
-export function LineNumberField({ label, value, disabled, onType }: LineNumberFieldProps) {
+export function LineNumberField({ label, value, disabled, least, onType }: LineNumberFieldProps) {
   const [draft, setDraft] = useState<string | null>(null);
-  const text = draft !== null && readTypedNumber(draft) === value ? draft : writeFieldNumber(value);
+  const isHeldBack = (typed: string) => least !== undefined && readTypedNumber(typed) < least;
+  const keepsDraft = draft !== null && (isHeldBack(draft) || readTypedNumber(draft) === value);
+  const text = keepsDraft ? draft : writeFieldNumber(value);
+  const finish = () => {
+    setDraft(null);
+    if (draft !== null && isHeldBack(draft)) onType(readTypedNumber(draft));
+  };
   return (
     <input
       className="input"
@@ -23,11 +31,12 @@ export function LineNumberField({ label, value, disabled, onType }: LineNumberFi
       value={text}
       // What stands there is nearly always replaced, not added to.
       onFocus={(event) => event.target.select()}
-      onBlur={() => setDraft(null)}
+      onBlur={finish}
+      onKeyDown={({ key }) => key === 'Enter' && finish()}
       onChange={(event) => {
         const typed = dropLeadingZeros(event.target.value.trim());
         setDraft(typed);
-        onType(readTypedNumber(typed));
+        if (!isHeldBack(typed)) onType(readTypedNumber(typed));
       }}
     />
   );

@@ -10,6 +10,7 @@ import {
   getLineFlags,
   sortComboComponents,
 } from '@/orders/card/orderLineRules';
+import { getMinimumUnits } from '@/orders/card/productSearch';
 import type { ItemPedido } from '@/orders/record/orderRecord';
 import type { Producto } from '@/products/record/producto';
 
@@ -42,6 +43,9 @@ export const OrderLine = memo(function OrderLine(props: OrderLineProps) {
   const choosesPackaging = canUpdate && !flags.isCombo && !isOrdenLocked;
   const price = line.precio || 0;
   const shownUnits = flags.isReturnOrExchange ? Math.abs(line.unidades || 0) : line.unidades || 0;
+  // The office may sell less than the minimum, and anything can be returned.
+  const minimum =
+    product && !props.isAdminEditMode && !flags.isReturnOrExchange ? getMinimumUnits(product) : 1;
 
   const details = flags.isCombo ? [] : [presentation];
   if (isNarrow && !flags.isCombo) details.unshift(line.sku);
@@ -89,6 +93,7 @@ export const OrderLine = memo(function OrderLine(props: OrderLineProps) {
           <LineNumberField
             label={`Unidades de ${line.nombre}`}
             value={shownUnits}
+            least={minimum > 1 ? minimum : undefined}
             disabled={!canUpdate || flags.unitsLocked}
             onType={(typed) =>
               onUpdate(index, 'unidades', limitUnits(typed, props.isAdminEditMode))
