@@ -63,6 +63,9 @@ export function computeChartFigures(
     !isScoreChart &&
     (inputs.isMoney || chartAverage > 1000 || (inputs.kpiField ?? '').includes('ventas'));
 
+  // Each point of a running total holds those before it.
+  const periodTotal = inputs.kpiField === 'prov_gasto_acumulado' ? largest : chartTotal;
+
   const baseColor = inputs.baseColor || DEFAULT_CHART_COLOR;
   const barColorFor = valueColorer({ ...inputs, baseColor }, maxValue);
   const singleColor = mode === 'single' ? inputs.customBarColor : undefined;
@@ -91,7 +94,7 @@ export function computeChartFigures(
     chartTotal,
     chartAverage,
     isMoneyChart,
-    footerValue: isScoreChart ? chartAverage : chartTotal,
+    footerValue: isScoreChart ? chartAverage : periodTotal,
     maxValue,
     axisMax: isScoreChart ? 100 : 1.1 * maxValue,
     barColorFor,
