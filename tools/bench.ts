@@ -10,6 +10,7 @@ import { DEMO_PASSWORD, layOutDemoCompany } from '../local-cloud/demo/demoCompan
 import { startLocalCloud } from '../local-cloud/server/startLocalCloud';
 import { toAuthEmail } from '../src/core/cloud/loginAddress';
 import { measureAllCards, measureProductChart } from './bench/indicatorWork';
+import { measureStockAlerts, openUnitsAtDesk, typeUnits } from './bench/merchandiserWork';
 import { measureOfficeWork } from './bench/officeWork';
 import { measureSellerIndex } from './bench/sellerIndex';
 import { buildForLocalCloud } from './buildForLocalCloud';
@@ -50,6 +51,7 @@ const browser = await chromium.launch({ executablePath: findChromium() });
 const LAURA = { id: 'laura-gomez', name: 'Laura Gómez', roleId: 'administrador' };
 const DIANA = { id: 'diana-salas', name: 'Diana Salas', roleId: 'vendedor-senior' };
 const JORGE = { id: 'jorge-pena', name: 'Jorge Peña', roleId: 'entregador' };
+const PAULA = { id: 'paula-rincon', name: 'Paula Rincón', roleId: 'mercaderista' };
 const CARLOS = { id: 'carlos-ruiz', name: 'Carlos Ruiz', roleId: 'vendedor' };
 
 /** A new browser in which somebody of the company is signed in. */
@@ -259,6 +261,23 @@ await onRoute.waitForTimeout(30_000);
 rows.push({
   what: "Typing in the search of the seller's route, the slowest key",
   ours: millis(await slowestKey(onRoute, onRoute.getByLabel('Buscar clientes'))),
+  plain: millis(await slowestKey(plain, plain.getByLabel('Plain'))),
+  beside: 'a field that does nothing',
+});
+
+const inShops = await newBrowser(PAULA);
+await inShops.goto('/');
+await inShops.waitForTimeout(30_000);
+rows.push({
+  what: "Opening the merchandiser's stock alerts",
+  ours: millis(await measureStockAlerts(inShops)),
+  plain: millis(plainPass),
+  beside: 'the lines of all orders added up',
+});
+await inShops.goBack();
+rows.push({
+  what: "Typing a line's units at the order desk, the slowest key",
+  ours: millis(await slowestKey(inShops, await openUnitsAtDesk(inShops), () => typeUnits(inShops))),
   plain: millis(await slowestKey(plain, plain.getByLabel('Plain'))),
   beside: 'a field that does nothing',
 });
