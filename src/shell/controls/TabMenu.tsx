@@ -3,6 +3,8 @@ import { type ReactNode, useEffect, useRef } from 'react';
 export interface Tab<Id extends string> {
   id: Id;
   label: string;
+  /** Its tooltip. */
+  title?: string;
   icon?: ReactNode;
   /** Of its icon and its bar; by its place in the row when not given. */
   color?: string;
@@ -45,6 +47,7 @@ export function TabMenu<Id extends string>({
         <button
           key={tab.id}
           type="button"
+          title={tab.title}
           className={tab.id === active ? 'seg-nav-btn active' : 'seg-nav-btn'}
           style={{ '--seg-accent': tab.color }}
           aria-current={tab.id === active ? 'true' : undefined}
