@@ -1,6 +1,6 @@
 import type { Locator, Page } from 'playwright';
 import { expect } from 'playwright/test';
-import type { LatLng } from '@/routes/services/geometry';
+import type { LatLng } from '@/core/rules/geometry';
 import type { MapProbe } from '../../local-cloud/outside/map-library/answers';
 
 export interface Pixel {

@@ -2,7 +2,7 @@ import { doc, setDoc } from 'firebase/firestore';
 import { useState } from 'react';
 import { db } from '@/core/cloud/cloudClient';
 import { useCollectionListener } from '@/core/live/useCollectionListener';
-import { readStoredSession } from '@/shell/session/sessionRecord';
+import { readStoredSession } from '@/core/users/sessionRecord';
 
 /** What everybody wrote about the day, live, and a line for one's own. */
 export default function DaySummaries() {

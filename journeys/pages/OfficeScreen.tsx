@@ -1,12 +1,12 @@
 import { useEffect, useEffectEvent } from 'react';
 import { AdminDashboard } from '@/admin/dashboard/AdminDashboard';
+import type { ScreenId } from '@/controls/navigation/screenIds';
+import { GlobalStyles } from '@/controls/styles/GlobalStyles';
 import { AlertModal } from '@/core/messages/AlertModal';
 import { HomeProviders } from '@/shell/app/HomeProviders';
 import { adminDashboardProps } from '@/shell/app/homeProps';
 import { ProveedorSesion } from '@/shell/app/ProveedorSesion';
 import { useApplication } from '@/shell/app/useApplication';
-import type { ScreenId } from '@/shell/navigation/screenIds';
-import { GlobalStyles } from '@/shell/styles/GlobalStyles';
 
 const settings = new URLSearchParams(location.search);
 

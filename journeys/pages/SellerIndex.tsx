@@ -1,10 +1,10 @@
 import { useEffect, useState } from 'react';
+import { readStoredSession } from '@/core/users/sessionRecord';
 import { buildVendorCommercialIndex } from '@/seller/index/buildVendorCommercialIndex';
 import { SOURCE_PROJECTIONS } from '@/seller/index/sourceProjection';
 import { useVendorDataIndex } from '@/seller/index/useVendorDataIndex';
 import { useSharedData } from '@/shell/data/useSharedData';
 import { useMainViews } from '@/shell/navigation/useMainViews';
-import { readStoredSession } from '@/shell/session/sessionRecord';
 
 const sesion = readStoredSession();
 const userId = sesion?.user ?? '';

@@ -1,7 +1,7 @@
-import type { Rol } from '@/settings/roles/rol';
+import type { Rol } from '@/core/records/rol';
+import { readStoredSession } from '@/core/users/sessionRecord';
 import { useSharedData } from '@/shell/data/useSharedData';
 import { useMainViews } from '@/shell/navigation/useMainViews';
-import { readStoredSession } from '@/shell/session/sessionRecord';
 
 const sesion = readStoredSession();
 const idRol = sesion?.roleId ?? '';

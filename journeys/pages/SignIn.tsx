@@ -2,7 +2,7 @@ import { signInWithEmailAndPassword } from 'firebase/auth';
 import { use } from 'react';
 import { auth, setAuthPersistence, waitForAuthReady } from '@/core/cloud/cloudClient';
 import { getRoleCategory } from '@/core/users/roleCategories';
-import { writeStoredSession } from '@/shell/session/sessionRecord';
+import { writeStoredSession } from '@/core/users/sessionRecord';
 
 /** Puts somebody's session into this browser as a sign-in with "Mantener sesión iniciada" would. */
 async function signIn(): Promise<void> {

@@ -1,6 +1,6 @@
 import { toFiniteNumber } from '@/core/formatting/numbers';
+import { normalizeSkuKey } from '@/core/records/skuKey';
 import { normalizeStatusCode } from '@/core/text/foldText';
-import { normalizeSkuKey } from '@/products/record/skuKey';
 import { requirePerson, textOf } from '../access/person';
 import {
   type Callable,

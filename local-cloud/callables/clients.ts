@@ -1,5 +1,5 @@
-import { SERVER_OWNED_FIELDS } from '@/clients/record/cliente';
 import { requireDocumentId } from '@/core/documents/documentIds';
+import { SERVER_OWNED_FIELDS } from '@/core/records/cliente';
 import { accessCheck } from '../access/accessCheck';
 import { requirePerson, textOf } from '../access/person';
 import {

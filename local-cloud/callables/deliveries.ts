@@ -1,4 +1,4 @@
-import { normalizeOrderState } from '@/orders/record/orderStates';
+import { normalizeOrderState } from '@/core/records/orderStates';
 import { type Person, requirePerson, textOf } from '../access/person';
 import {
   type Callable,

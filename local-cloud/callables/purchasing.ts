@@ -1,6 +1,6 @@
 import { createHash } from 'node:crypto';
 import { todayBogotaISODate } from '@/accounting/services/bogotaDate';
-import { isVoidedInvoice, readPaidAmount } from '@/purchasing/services/purchaseRecords';
+import { isVoidedInvoice, readPaidAmount } from '@/core/records/purchaseRecords';
 import { paymentStateOf } from '@/purchasing/services/purchaseSettlement';
 import { balanceOf, findPaymentRefusal } from '@/purchasing/services/supplierPaymentRules';
 import { requirePerson, textOf } from '../access/person';

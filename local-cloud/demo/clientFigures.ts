@@ -1,4 +1,4 @@
-import type { Cliente } from '@/clients/record/cliente';
+import type { Cliente } from '@/core/records/cliente';
 import type { DemoOrder } from './orders';
 import type { DemoWorld } from './world';
 

@@ -1,5 +1,5 @@
-import type { ClienteComentario } from '@/clients/log/clienteComentario';
-import type { Cliente } from '@/clients/record/cliente';
+import type { Cliente } from '@/core/records/cliente';
+import type { ClienteComentario } from '@/core/records/clienteComentario';
 import { seededChance } from './material/chance';
 import type { DemoOrder } from './orders';
 import { picture } from './pictures';

@@ -1,11 +1,7 @@
-import {
-  buildDeliveryLines,
-  type LineaEntrega,
-  totalToCollect,
-} from '@/deliverer/checkout/deliveryLines';
-import type { CausaNovedad, RecaudoEntrega } from '@/deliverer/checkout/deliveryRecord';
-import type { ManifiestoEntrega, TipoDespacho } from '@/dispatch/manifests/manifestRecords';
-import type { GastoGeneral } from '@/finance/expenses/record/expenseRecord';
+import type { GastoGeneral } from '@/core/records/expenseRecord';
+import type { ManifiestoEntrega, TipoDespacho } from '@/core/records/manifestRecords';
+import type { CausaNovedad, LineaEntrega, RecaudoEntrega } from '@/core/records/registroEntrega';
+import { buildDeliveryLines, totalToCollect } from '@/deliverer/checkout/deliveryLines';
 import { type Chance, drawKey, seededChance } from './material/chance';
 import type { DemoOrder, Outcome } from './orders';
 import { type DemoWorld, pastMoment, personName, takeInTurn } from './world';

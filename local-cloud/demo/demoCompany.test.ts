@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
-import { isCalledOffState } from '@/orders/record/orderReadings';
-import { isPointInPolygon, type LatLng } from '@/routes/services/geometry';
+import { isCalledOffState } from '@/core/records/orderReadings';
+import { isPointInPolygon, type LatLng } from '@/core/rules/geometry';
 import type { Fields } from '../contract';
 import { type LocalCloud, startLocalCloud } from '../server/startLocalCloud';
 import { layOutDemoCompany } from './demoCompany';

@@ -1,4 +1,4 @@
-import type { Pedido } from '@/orders/record/orderRecord';
+import type { Pedido } from '@/core/records/orderRecord';
 import type { DemoOrder } from './orders';
 import type { DemoWorld } from './world';
 

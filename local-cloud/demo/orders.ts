@@ -1,7 +1,7 @@
-import type { Cliente } from '@/clients/record/cliente';
-import type { EstadoFinalEntrega } from '@/deliverer/checkout/deliveryRecord';
+import type { Cliente } from '@/core/records/cliente';
+import type { ItemPedido, Pedido } from '@/core/records/orderRecord';
+import type { EstadoFinalEntrega } from '@/core/records/registroEntrega';
 import type { AuditoriaEdicionFactura } from '@/intelligence/audit-log/invoice-edits/invoiceEditRecords';
-import type { ItemPedido, Pedido } from '@/orders/record/orderRecord';
 import { electronicInvoiceFields } from './electronicInvoices';
 import { clockTime } from './material/calendar';
 import { type Chance, drawKey, seededChance } from './material/chance';

@@ -1,6 +1,6 @@
 import { toAuthEmail } from '@/core/cloud/loginAddress';
+import type { Rol } from '@/core/records/rol';
 import type { Usuario } from '@/core/users/userRecords';
-import type { Rol } from '@/settings/roles/rol';
 import type { Accounts } from '../contract';
 import { readDemoFiles } from './material/demoFiles';
 import type { RecordWriter } from './records';

@@ -3,7 +3,7 @@ import type {
   PagoProveedor,
   PurchaseInvoiceState,
   PurchaseLine,
-} from '@/purchasing/services/purchaseRecords';
+} from '@/core/records/purchaseRecords';
 import { costAt } from './deliveries';
 import { drawKey, seededChance } from './material/chance';
 import type { DemoOrder } from './orders';

@@ -1,6 +1,6 @@
-import type { Cliente } from '@/clients/record/cliente';
-import { isCalledOffState } from '@/orders/record/orderReadings';
-import { estimateRouteRevenue } from '@/routes/services/clientSegment';
+import type { Cliente } from '@/core/records/cliente';
+import { isCalledOffState } from '@/core/records/orderReadings';
+import { estimateRouteRevenue } from '@/core/rules/clientSegment';
 import { buildRouteSummary, countChannels } from '@/routes/services/routeProjection';
 import {
   type ClienteRuta,

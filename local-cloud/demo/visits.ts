@@ -1,5 +1,5 @@
-import type { Cliente } from '@/clients/record/cliente';
-import type { VisitaCliente } from '@/routes/services/visitRecords';
+import type { Cliente } from '@/core/records/cliente';
+import type { VisitaCliente } from '@/core/records/visitRecords';
 import { activityLook } from './material/activities';
 import { clockTime } from './material/calendar';
 import { type Chance, drawKey, keyDrawer, seededChance } from './material/chance';

@@ -1,4 +1,4 @@
-import type { FacturaCompra } from '@/purchasing/services/purchaseRecords';
+import type { FacturaCompra } from '@/core/records/purchaseRecords';
 import type { Accounts } from '../contract';
 import { clientsWithFigures } from './clientFigures';
 import { layOutClientLog } from './clientLog';

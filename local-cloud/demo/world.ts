@@ -1,6 +1,6 @@
-import type { Cliente } from '@/clients/record/cliente';
+import type { Cliente } from '@/core/records/cliente';
+import type { Producto } from '@/core/records/producto';
 import type { Usuario } from '@/core/users/userRecords';
-import type { Producto } from '@/products/record/producto';
 import type { DemoCalendar } from './material/calendar';
 import type { DemoFiles } from './material/demoFiles';
 import type { RecordWriter } from './records';

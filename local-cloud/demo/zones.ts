@@ -1,5 +1,5 @@
-import type { Cliente } from '@/clients/record/cliente';
-import { classifyClientSegment, estimateRouteRevenue } from '@/routes/services/clientSegment';
+import type { Cliente } from '@/core/records/cliente';
+import { classifyClientSegment, estimateRouteRevenue } from '@/core/rules/clientSegment';
 import type { DemoWorld } from './world';
 
 /** The zones with their clients; the written lists know neither the free shops nor a larger company's clients. */

@@ -1,5 +1,5 @@
 // Ways without streets: a round trip through stops, and directions from stop to stop.
-import { distanceKm, type LatLng } from '@/routes/services/geometry';
+import { distanceKm, type LatLng } from '@/core/rules/geometry';
 import type { OutsideService } from '../contract';
 import type { Directions, Leg, Measure, Step } from './map-library/answers';
 

@@ -1,6 +1,12 @@
 import { lazy, type ReactNode, Suspense, useEffect, useRef } from 'react';
-import type { Cliente } from '@/clients/record/cliente';
+import { LoadFailure } from '@/controls/LoadFailure';
+import { LoadingRows } from '@/controls/LoadingRows';
+import { SectionErrorBoundary } from '@/controls/SectionErrorBoundary';
+import type { Cliente } from '@/core/records/cliente';
+import type { ListaPrecios, MaestroItem } from '@/core/records/maestroItem';
+import type { Pedido } from '@/core/records/orderRecord';
 import type { AdminUser } from '@/core/users/adminUsers';
+import type { Sesion } from '@/core/users/sessionRecord';
 import { CheckoutView } from '@/deliverer/checkout/CheckoutView';
 import { ServiceRatingView } from '@/deliverer/checkout/ServiceRatingView';
 import { useDeliveryCheckout } from '@/deliverer/checkout/useDeliveryCheckout';
@@ -17,12 +23,6 @@ import { DeliveryRouteTab } from '@/deliverer/route/DeliveryRouteTab';
 import { useRouteStart } from '@/deliverer/route/useRouteStart';
 import { DelivererClientTab } from '@/deliverer/tabs/DelivererClientTab';
 import { DelivererIncentivesTab } from '@/deliverer/tabs/DelivererIncentivesTab';
-import type { Pedido } from '@/orders/record/orderRecord';
-import type { ListaPrecios, MaestroItem } from '@/settings/lists/maestroItem';
-import { LoadFailure } from '@/shell/controls/LoadFailure';
-import { LoadingRows } from '@/shell/controls/LoadingRows';
-import { SectionErrorBoundary } from '@/shell/controls/SectionErrorBoundary';
-import type { Sesion } from '@/shell/session/sessionRecord';
 
 export interface EntregadorProps {
   session: Sesion;
@@ -39,7 +39,7 @@ export interface EntregadorProps {
 
 type Screen = DelivererTab | Exclude<DelivererView, 'MANIFIESTO_VIEW'>;
 
-const MapModal = lazy(() => import('@/routes/map/MapModal'));
+const MapModal = lazy(() => import('@/maps/MapModal'));
 
 /** The deliverer's home. Another user starts with nothing of the one before. */
 export function Entregador(props: EntregadorProps) {

@@ -1,7 +1,7 @@
 import { isRecord } from '@/core/documents/fieldKinds';
 import { readOnce } from '@/core/functions/readOnce';
+import type { ItemPedido, Pedido } from '@/core/records/orderRecord';
 import { foldText } from '@/core/text/foldText';
-import type { ItemPedido, Pedido } from '@/orders/record/orderRecord';
 
 const marksReturn = readOnce((tag: string) => foldText(tag).includes('devolucion'));
 

@@ -1,9 +1,9 @@
 import { afterEach, beforeEach, vi } from 'vitest';
+import type { Incentivo } from '@/core/records/incentivo';
+import type { Pedido } from '@/core/records/orderRecord';
 import type { AdminUser } from '@/core/users/adminUsers';
 import type { SysKpiDefinition } from '@/kpi/dashboard/definitions/sysKpiDefinition';
-import type { Incentivo } from '@/kpi/dashboard/payroll/incentivo';
 import type { KpiContext } from '@/kpi/engine/metrics/kpiContext';
-import type { Pedido } from '@/orders/record/orderRecord';
 import { anOrder } from '@/testing/sampleRecords';
 
 // For tests of the indicators, which all play in October 2025.

@@ -1,8 +1,8 @@
-import type { Cliente } from '@/clients/record/cliente';
-import type { ManifiestoEntrega } from '@/dispatch/manifests/manifestRecords';
-import type { ItemPedido, Pedido } from '@/orders/record/orderRecord';
-import type { Producto } from '@/products/record/producto';
-import type { VisitaCliente } from '@/routes/services/visitRecords';
+import type { Cliente } from '@/core/records/cliente';
+import type { ManifiestoEntrega } from '@/core/records/manifestRecords';
+import type { ItemPedido, Pedido } from '@/core/records/orderRecord';
+import type { Producto } from '@/core/records/producto';
+import type { VisitaCliente } from '@/core/records/visitRecords';
 
 // Records for tests. Each has only what its type demands, so that a test names all that it depends on.
 

@@ -1,9 +1,9 @@
 import { renderHook } from '@testing-library/react';
 import { useState } from 'react';
-import type { Cliente } from '@/clients/record/cliente';
 import { guardarCliente } from '@/clients/record/clientSaveService';
 import { alertModalRef } from '@/core/messages/alertService';
 import { getSellerSalesPolicy } from '@/core/permissions/sellerSalesPolicy';
+import type { Cliente } from '@/core/records/cliente';
 import type { SellerControllerInput } from '@/seller/controller/sellerController';
 import { buildDayRouteRows } from '@/seller/day-route/dayRouteRows';
 import type { CandidatoRuta } from '@/seller/day-route/sellerRouteCandidates';

@@ -1,5 +1,6 @@
 import { todayBogotaISODate } from '@/accounting/services/bogotaDate';
 import { toFiniteNumber } from '@/core/formatting/numbers';
+import { roundToCents } from '@/core/formatting/roundToCents';
 import {
   capitalOwedOf,
   INTEREST_ACCOUNT,
@@ -23,7 +24,6 @@ import {
   isRecurring,
   payableAmountOf,
 } from '@/finance/planning/scheduledPaymentDue';
-import { roundToCents } from '@/purchasing/services/roundToCents';
 import { type Person, requirePerson } from '../../access/person';
 import type { Callable, Fields, Transaction } from '../../contract';
 import { findAccount } from '../expenses/accountRights';

@@ -2,7 +2,7 @@ import {
   getInventoryTransition,
   NON_STOCK_STATES,
   normalizeOrderState,
-} from '@/orders/record/orderStates';
+} from '@/core/records/orderStates';
 import { type Person, requirePerson, textOf } from '../../access/person';
 import {
   type Callable,

@@ -1,9 +1,9 @@
 // What an order holds out of the stock. The order keeps it in `salidaInventario`, and every movement is the difference
 // to it: so goods leave once and come back once, whichever way an order is voided and however often a call arrives.
 import { toFiniteNumber } from '@/core/formatting/numbers';
+import { normalizeOrderState, STOCK_HOLDING_STATES } from '@/core/records/orderStates';
+import { normalizeSkuKey } from '@/core/records/skuKey';
 import { foldText } from '@/core/text/foldText';
-import { normalizeOrderState, STOCK_HOLDING_STATES } from '@/orders/record/orderStates';
-import { normalizeSkuKey } from '@/products/record/skuKey';
 import { textOf } from '../../access/person';
 import type { Fields, Value } from '../../contract';
 import { isRecord, millisOf, recordOf, recordsOf, textsOf, unitsOnLine } from './fieldReaders';

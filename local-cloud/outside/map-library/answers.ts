@@ -1,5 +1,5 @@
 // What the local cloud and its map in the browser tell each other.
-import type { LatLng } from '@/routes/services/geometry';
+import type { LatLng } from '@/core/rules/geometry';
 
 export interface NamedPoint extends LatLng {
   name: string;

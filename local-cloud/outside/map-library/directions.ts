@@ -1,4 +1,4 @@
-import type { LatLng } from '@/routes/services/geometry';
+import type { LatLng } from '@/core/rules/geometry';
 import type { Directions, Leg } from './answers';
 import { toMapPoint } from './events';
 import { askService } from './scriptAddress';

@@ -1,4 +1,4 @@
-import type { LatLng } from '@/routes/services/geometry';
+import type { LatLng } from '@/core/rules/geometry';
 
 /** A position as the library hands it out. */
 export const toMapPoint = ({ lat, lng }: LatLng) => ({ toJSON: (): LatLng => ({ lat, lng }) });

@@ -1,5 +1,5 @@
 import * as L from 'leaflet';
-import type { LatLng } from '@/routes/services/geometry';
+import type { LatLng } from '@/core/rules/geometry';
 import { Emitter, toMapPoint } from './events';
 import type { StandInMap } from './standInMap';
 

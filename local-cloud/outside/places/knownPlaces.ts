@@ -1,6 +1,6 @@
 import { readFileSync } from 'node:fs';
-import type { Cliente } from '@/clients/record/cliente';
-import type { LatLng } from '@/routes/services/geometry';
+import type { Cliente } from '@/core/records/cliente';
+import type { LatLng } from '@/core/rules/geometry';
 import { materialPath } from '../../demo/material/demoFiles';
 
 export interface Place extends LatLng {

@@ -1,4 +1,4 @@
-export { roundToCents } from '@/purchasing/services/roundToCents';
+export { roundToCents } from '@/core/formatting/roundToCents';
 
 const PESOS_AND_CENTS = new Intl.NumberFormat('es-CO', {
   style: 'currency',

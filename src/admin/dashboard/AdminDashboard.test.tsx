@@ -2,16 +2,16 @@ import { act, cleanup, fireEvent, render, screen, within } from '@testing-librar
 import { useState } from 'react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { AdminDashboard, type AdminDashboardProps } from '@/admin/dashboard/AdminDashboard';
-import { ADMIN_MODULE_HOME } from '@/admin/dashboard/adminEvents';
 import type { AdminMasterCatalogsState } from '@/admin/masterData/useAdminMasterCatalogs';
 import {
   type DatosAdministracion,
   DatosAdministracionContext,
 } from '@/admin/masterData/useDatosAdministracion';
 import { adminScreens, screenModuleLoaders } from '@/admin/registry/screenRegistry';
-import type { Cliente } from '@/clients/record/cliente';
+import { ADMIN_MODULE_HOME } from '@/controls/navigation/adminEvents';
+import type { KnownScreenId, ScreenId } from '@/controls/navigation/screenIds';
 import type { PermissionId } from '@/core/permissions/permissionCatalog';
-import type { KnownScreenId, ScreenId } from '@/shell/navigation/screenIds';
+import type { Cliente } from '@/core/records/cliente';
 
 vi.mock('@/core/cloud/cloudClient', () => ({ waitForAuthReady: () => new Promise(() => {}) }));
 vi.mock('@/admin/registry/screenRegistry', () => ({ adminScreens: {}, screenModuleLoaders: {} }));

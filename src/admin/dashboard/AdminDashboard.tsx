@@ -7,36 +7,35 @@ import { useProviderContext } from '@/admin/dashboard/useProviderContext';
 import { useRouteSummaries } from '@/admin/dashboard/useRouteSummaries';
 import { useZoneNames } from '@/admin/dashboard/useZoneNames';
 import { ViewRouter } from '@/admin/dashboard/ViewRouter';
-import { AccessDenied } from '@/admin/layout/AccessDenied';
 import { AdminLayoutShell } from '@/admin/layout/AdminLayoutShell';
 import { useDatosAdministracion } from '@/admin/masterData/useDatosAdministracion';
 import { prefetchScreenIds } from '@/admin/registry/adminMenu';
 import { ruleForScreen } from '@/admin/registry/screenPermissionRules';
 import { useDashboardPermissions } from '@/admin/registry/useDashboardPermissions';
 import { useIdlePrefetch } from '@/admin/registry/useIdlePrefetch';
-import type { ClienteComentario } from '@/clients/log/clienteComentario';
 import type { ClientLogOperations } from '@/clients/log/clientLogOperations';
-import type { Cliente } from '@/clients/record/cliente';
+import { AccessDenied } from '@/controls/AccessDenied';
+import type { OpenMap, SaveCliente, SaveVisit } from '@/controls/app/handlerTypes';
+import type { ScreenId } from '@/controls/navigation/screenIds';
 import type { SetAllPedidos } from '@/core/history/useOrdersStore';
+import type { Cliente } from '@/core/records/cliente';
+import type { ClienteComentario } from '@/core/records/clienteComentario';
+import type { Pedido } from '@/core/records/orderRecord';
+import type { VisitaCliente } from '@/core/records/visitRecords';
 import type { AdminUser } from '@/core/users/adminUsers';
 import { useIsMobile } from '@/core/viewport/viewportStore';
-import type { SaveVisit } from '@/merchandiser/visits/visitHandlers';
 import type {
   AdminOrderHandlers,
   AdminOrderState,
 } from '@/orders/admin-editor/useAdminOrderHandlers';
-import type { Pedido } from '@/orders/record/orderRecord';
+import type { LogInventoryChange } from '@/products/costing/inventoryLog';
 import type { SetCatalogo } from '@/products/persistence/catalogPersistence';
 import type { SaveFacturaCompra } from '@/purchasing/services/useSavePurchaseInvoice';
-import type { VisitaCliente } from '@/routes/services/visitRecords';
 import type { SharedLists, SharedSavers, SharedStateSetters } from '@/shell/data/sharedData';
-import type { LogInventoryChange } from '@/shell/handlers/inventoryLog';
 import type { VisitaSugerida } from '@/shell/handlers/suggestedVisits';
-import type { ClientHandlers, SaveCliente } from '@/shell/handlers/useClientHandlers';
-import type { OpenMap } from '@/shell/handlers/useMapModal';
+import type { ClientHandlers } from '@/shell/handlers/useClientHandlers';
 import type { PurchaseInvoiceHandlers } from '@/shell/handlers/usePurchaseInvoiceHandlers';
 import type { VisitHandlers } from '@/shell/handlers/useVisitHandlers';
-import type { ScreenId } from '@/shell/navigation/screenIds';
 
 /** All that the App hands to the dashboard; its screens get theirs from here and read no other state of the App. */
 export interface AdminDashboardProps

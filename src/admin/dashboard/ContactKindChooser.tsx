@@ -1,7 +1,7 @@
 import { UserRoundPlus } from 'lucide-react';
+import { Modal } from '@/controls/Modal';
+import { ViewIcon } from '@/controls/ViewIcon';
 import { useIsMobile } from '@/core/viewport/viewportStore';
-import { Modal } from '@/shell/controls/Modal';
-import { ViewIcon } from '@/shell/controls/ViewIcon';
 import styles from './ContactKindChooser.module.css';
 
 export type ContactKind = 'CLIENT' | 'PROVIDER';

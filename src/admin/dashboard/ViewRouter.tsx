@@ -1,5 +1,4 @@
 import type { ReactNode } from 'react';
-import { CloseViewButton } from '@/admin/dashboard/CloseViewButton';
 import { ContactKindChooser } from '@/admin/dashboard/ContactKindChooser';
 import type { DashboardContext } from '@/admin/dashboard/dashboardContext';
 import { screenPropsBuilders } from '@/admin/dashboard/screenPropsBuilders';
@@ -7,9 +6,10 @@ import { AdminLayoutShell } from '@/admin/layout/AdminLayoutShell';
 import { adminMenuItems } from '@/admin/registry/adminMenu';
 import { screenHeaderInfo } from '@/admin/registry/screenHeaders';
 import { adminScreens, type ScreenProps } from '@/admin/registry/screenRegistry';
-import { SectionErrorBoundary } from '@/shell/controls/SectionErrorBoundary';
-import { SectionPlaceholderCard } from '@/shell/controls/SectionPlaceholderCard';
-import type { KnownScreenId, ScreenId } from '@/shell/navigation/screenIds';
+import { CloseViewButton } from '@/controls/CloseViewButton';
+import type { KnownScreenId, ScreenId } from '@/controls/navigation/screenIds';
+import { SectionErrorBoundary } from '@/controls/SectionErrorBoundary';
+import { SectionPlaceholderCard } from '@/controls/SectionPlaceholderCard';
 
 /** These have no header of the dashboard once they show something; the others go by the table of headers. */
 const HEADERLESS_SCREENS: ReadonlySet<ScreenId> = new Set<ScreenId>([

@@ -13,7 +13,7 @@ import { purchasingProps } from '@/admin/dashboard/props/purchasing';
 import { routeProps } from '@/admin/dashboard/props/routes';
 import { settingsProps } from '@/admin/dashboard/props/settings';
 import { supervisionProps } from '@/admin/dashboard/props/supervision';
-import type { KnownScreenId } from '@/shell/navigation/screenIds';
+import type { KnownScreenId } from '@/controls/navigation/screenIds';
 
 /** The props of every screen. */
 export const screenPropsBuilders: ScreenPropsBuilders<KnownScreenId> = {

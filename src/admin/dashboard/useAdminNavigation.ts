@@ -1,8 +1,8 @@
 import { useEffect, useEffectEvent, useLayoutEffect, useRef } from 'react';
-import { ADMIN_MODULE_HOME, type AdminModuleHomeDetail } from '@/admin/dashboard/adminEvents';
 import { screenParentView } from '@/admin/registry/screenParents';
 import { screenModuleLoaders } from '@/admin/registry/screenRegistry';
-import type { ScreenId } from '@/shell/navigation/screenIds';
+import { ADMIN_MODULE_HOME, type AdminModuleHomeDetail } from '@/controls/navigation/adminEvents';
+import type { ScreenId } from '@/controls/navigation/screenIds';
 
 /** Handed to screens as `onNavigate` or `setAdminView`: loads the screen's code, then shows it; the last call wins. */
 export type NavigateAdminView = (screen: ScreenId) => Promise<void>;

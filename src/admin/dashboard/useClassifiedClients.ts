@@ -5,9 +5,9 @@ import {
   defaultInactivityLimits,
   loadChannelRules,
 } from '@/clients/classification/channelRules';
-import type { Cliente } from '@/clients/record/cliente';
-import type { Pedido } from '@/orders/record/orderRecord';
-import type { ScreenId } from '@/shell/navigation/screenIds';
+import type { ScreenId } from '@/controls/navigation/screenIds';
+import type { Cliente } from '@/core/records/cliente';
+import type { Pedido } from '@/core/records/orderRecord';
 
 const SCREENS_WITH_CHANNELS: ReadonlySet<ScreenId> = new Set<ScreenId>([
   'CLIENTE_KPI',

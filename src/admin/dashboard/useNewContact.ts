@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import type { ContactKind } from '@/admin/dashboard/ContactKindChooser';
 import type { AdminNavigation } from '@/admin/dashboard/useAdminNavigation';
-import type { ScreenId } from '@/shell/navigation/screenIds';
+import type { ScreenId } from '@/controls/navigation/screenIds';
 
 /** The kind of the contact that is being created, and the question for it. */
 export interface NewContact {

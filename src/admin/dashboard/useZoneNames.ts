@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
+import type { ScreenId } from '@/controls/navigation/screenIds';
 import { loadZoneNames } from '@/routes/zones/zoneNames';
-import type { ScreenId } from '@/shell/navigation/screenIds';
 
 const SCREENS_WITH_CLIENT_FORM: ReadonlySet<ScreenId> = new Set<ScreenId>([
   'CLIENTES_CREATE',

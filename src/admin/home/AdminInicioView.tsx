@@ -5,17 +5,17 @@ import { useAdminHomeStats } from '@/admin/home/useAdminHomeStats';
 import { useDeferredSection } from '@/admin/home/useDeferredSection';
 import { useHomeIndicators } from '@/admin/home/useHomeIndicators';
 import { AdminSideMenu } from '@/admin/layout/AdminSideMenu';
-import type { Cliente } from '@/clients/record/cliente';
+import type { ScreenId } from '@/controls/navigation/screenIds';
+import { ViewIcon } from '@/controls/ViewIcon';
+import type { Cliente } from '@/core/records/cliente';
+import type { Pedido } from '@/core/records/orderRecord';
+import type { Producto } from '@/core/records/producto';
+import type { Rol } from '@/core/records/rol';
+import type { VisitaCliente } from '@/core/records/visitRecords';
 import type { AdminUser } from '@/core/users/adminUsers';
 import { useIsMobile } from '@/core/viewport/viewportStore';
 import type { SysKpiDefinition } from '@/kpi/dashboard/definitions/sysKpiDefinition';
 import { KpiDashboard } from '@/kpi/dashboard/grid/KpiDashboard';
-import type { Pedido } from '@/orders/record/orderRecord';
-import type { Producto } from '@/products/record/producto';
-import type { VisitaCliente } from '@/routes/services/visitRecords';
-import type { Rol } from '@/settings/roles/rol';
-import { ViewIcon } from '@/shell/controls/ViewIcon';
-import type { ScreenId } from '@/shell/navigation/screenIds';
 import { useCrmNotifications } from '@/supervision/notifications/useCrmNotifications';
 import styles from './AdminInicioView.module.css';
 
@@ -34,7 +34,7 @@ export interface AdminInicioViewProps {
   isHydratingFullData: boolean;
 }
 
-const MarketIntelPlaceholder = lazy(() => import('@/shell/controls/MarketIntelPlaceholder'));
+const MarketIntelPlaceholder = lazy(() => import('@/controls/MarketIntelPlaceholder'));
 
 /** The screen "DASHBOARD". */
 export function AdminInicioView(props: AdminInicioViewProps) {

@@ -1,9 +1,9 @@
 import { ArrowRight, ChartColumn, DollarSign, Package } from 'lucide-react';
 import type { ReactNode } from 'react';
 import type { AdminHomeStats } from '@/admin/home/adminHomeStats';
+import { ViewIcon } from '@/controls/ViewIcon';
 import { formatCOP } from '@/core/formatting/money';
 import { formatDecimal } from '@/core/formatting/numberFormats';
-import { ViewIcon } from '@/shell/controls/ViewIcon';
 import styles from './AdminInicioView.module.css';
 
 export interface MonthCardsProps {

@@ -2,9 +2,9 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { visibleHomeMenu } from '@/admin/home/adminHomeMenu';
 import { computeAdminHomeStats } from '@/admin/home/adminHomeStats';
 import { findMonthGoal, selectInicioKpis } from '@/admin/home/homeIndicators';
+import type { Pedido } from '@/core/records/orderRecord';
+import type { VisitaCliente } from '@/core/records/visitRecords';
 import type { SysKpiDefinition } from '@/kpi/dashboard/definitions/sysKpiDefinition';
-import type { Pedido } from '@/orders/record/orderRecord';
-import type { VisitaCliente } from '@/routes/services/visitRecords';
 
 beforeEach(() => void vi.useFakeTimers({ now: new Date('2026-06-10T21:00:00-05:00') }));
 afterEach(() => void vi.useRealTimers());

@@ -6,7 +6,7 @@ import {
   MAILBOX_PERMISSIONS,
   roleIdHasAnyPermission,
 } from '@/core/permissions/permissionPolicy';
-import type { Rol } from '@/settings/roles/rol';
+import type { Rol } from '@/core/records/rol';
 
 /** The home's own menu; its order and colours differ from the side menu of the other screens. */
 export const adminHomeMenuItems: readonly AdminMenuItem[] = [

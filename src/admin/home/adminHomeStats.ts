@@ -1,8 +1,8 @@
 import { todayLocalISODate } from '@/core/calendar/calendarDates';
 import { toFiniteNumber } from '@/core/formatting/numbers';
-import { isAnnulledAsWritten } from '@/orders/record/orderReadings';
-import type { Pedido } from '@/orders/record/orderRecord';
-import type { VisitaCliente } from '@/routes/services/visitRecords';
+import { isAnnulledAsWritten } from '@/core/records/orderReadings';
+import type { Pedido } from '@/core/records/orderRecord';
+import type { VisitaCliente } from '@/core/records/visitRecords';
 
 /** Figures of the current month; amounts in pesos. */
 export interface AdminHomeStats {

@@ -1,9 +1,9 @@
 import { useEffect, useState } from 'react';
 import { type AdminHomeStats, computeAdminHomeStats } from '@/admin/home/adminHomeStats';
 import { toFiniteNumber } from '@/core/formatting/numbers';
+import type { Pedido } from '@/core/records/orderRecord';
+import type { VisitaCliente } from '@/core/records/visitRecords';
 import { readTabItem, writeTabItem } from '@/core/storage/tabStorage';
-import type { Pedido } from '@/orders/record/orderRecord';
-import type { VisitaCliente } from '@/routes/services/visitRecords';
 
 const STATS = 'admin-dashboard:stats-v2';
 

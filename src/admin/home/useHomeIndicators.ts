@@ -1,10 +1,10 @@
 import { useEffect, useState } from 'react';
 import { findMonthGoal, selectInicioKpis } from '@/admin/home/homeIndicators';
+import { readCachedList } from '@/core/storage/cachedList';
 import type { StorageScope } from '@/core/storage/scopedStorage';
 import { writeScopedJson } from '@/core/storage/scopedStorage';
 import { readStoredDefinition } from '@/kpi/dashboard/definitions/storedDefinition';
 import type { SysKpiDefinition } from '@/kpi/dashboard/definitions/sysKpiDefinition';
-import { readCachedList } from '@/shell/data/listCache';
 
 const HOME_CACHE = 'admin-dashboard:inicio-kpis-v1';
 /** All definitions, as the App keeps them. */

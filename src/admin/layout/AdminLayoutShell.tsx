@@ -4,9 +4,9 @@ import { MenuDashboardRail } from '@/admin/layout/MenuDashboardRail';
 import { visibleMenuItems } from '@/admin/registry/adminMenu';
 import { screenHeaderInfo, screensWithOwnHeader } from '@/admin/registry/screenHeaders';
 import { isSideButtonActive } from '@/admin/registry/screenParents';
-import { ScreenHeader } from '@/shell/controls/ScreenHeader';
-import { ViewIcon } from '@/shell/controls/ViewIcon';
-import type { ScreenId } from '@/shell/navigation/screenIds';
+import type { ScreenId } from '@/controls/navigation/screenIds';
+import { ScreenHeader } from '@/controls/ScreenHeader';
+import { ViewIcon } from '@/controls/ViewIcon';
 import { useCrmNotifications } from '@/supervision/notifications/useCrmNotifications';
 
 export interface AdminLayoutShellProps {

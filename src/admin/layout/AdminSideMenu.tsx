@@ -6,8 +6,8 @@ import companyMark from '@/admin/layout/companyMark.svg';
 import { getMenuRoleCard } from '@/admin/layout/menuRoleCards';
 import { getMenuSectionForView, MENU_SECTIONS, toMenuTitleCase } from '@/admin/layout/menuSections';
 import type { AdminMenuItem } from '@/admin/registry/adminMenu';
+import type { ScreenId } from '@/controls/navigation/screenIds';
 import logo from '@/shell/app/appLogo.svg';
-import type { ScreenId } from '@/shell/navigation/screenIds';
 import styles from './AdminSideMenu.module.css';
 
 export interface AdminSideMenuProps {

@@ -1,4 +1,4 @@
-import { LineDrawing } from '@/shell/controls/LineDrawing';
+import { LineDrawing } from '@/controls/LineDrawing';
 
 /** Head of a robot, for the download of the Android application. */
 export function AndroidGlyph({ size }: { size: number }) {

@@ -4,7 +4,7 @@ import { APK_DOWNLOAD_ENTRY, openApkDownloads } from '@/admin/layout/apkDownload
 import { CrmUnreadBadge } from '@/admin/layout/CrmUnreadBadge';
 import { createTapGuard } from '@/admin/layout/tapGuard';
 import type { AdminMenuItem } from '@/admin/registry/adminMenu';
-import type { ScreenId } from '@/shell/navigation/screenIds';
+import type { ScreenId } from '@/controls/navigation/screenIds';
 import styles from './MenuDashboardRail.module.css';
 
 export interface MenuDashboardRailProps {

@@ -1,4 +1,4 @@
-import type { ScreenId } from '@/shell/navigation/screenIds';
+import type { ScreenId } from '@/controls/navigation/screenIds';
 
 export type MenuSection = 'ESTRATEGICO' | 'OPERATIVO' | 'ADMINISTRATIVO';
 

@@ -1,7 +1,7 @@
 import { doc, getDoc } from 'firebase/firestore';
 import { db } from '@/core/cloud/cloudClient';
+import type { MaestroItem } from '@/core/records/maestroItem';
 import { readMasterList } from '@/core/records/storedConfiguration';
-import type { MaestroItem } from '@/settings/lists/maestroItem';
 
 /** Field `items` of configuracion/maestroCategorias and configuracion/maestroPresentaciones. */
 export interface AdminMasterCatalogs {

@@ -9,8 +9,8 @@ import {
   subscribeToCatalogs,
 } from '@/admin/masterData/masterCatalogStore';
 import { keepTrying } from '@/core/live/reachability';
+import type { MaestroItem } from '@/core/records/maestroItem';
 import { readMasterList } from '@/core/records/storedConfiguration';
-import type { MaestroItem } from '@/settings/lists/maestroItem';
 import { saveConfigField } from '@/shell/data/configSavers';
 
 export type { AdminMasterCatalogs };

@@ -3,8 +3,8 @@ import { expect, test } from 'vitest';
 import { prefetchScreenIds, visibleMenuItems } from '@/admin/registry/adminMenu';
 import { ruleForScreen } from '@/admin/registry/screenPermissionRules';
 import { useDashboardPermissions } from '@/admin/registry/useDashboardPermissions';
+import type { ScreenId } from '@/controls/navigation/screenIds';
 import type { PermissionId } from '@/core/permissions/permissionCatalog';
-import type { ScreenId } from '@/shell/navigation/screenIds';
 
 const permissionsOf = (permissions: PermissionId[]) =>
   renderHook(() =>

@@ -4,7 +4,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { fetchedScreen } from '@/admin/registry/fetchedScreen';
 import { screenModuleLoaders } from '@/admin/registry/screenRegistry';
 import { useIdlePrefetch } from '@/admin/registry/useIdlePrefetch';
-import { SectionErrorBoundary } from '@/shell/controls/SectionErrorBoundary';
+import { SectionErrorBoundary } from '@/controls/SectionErrorBoundary';
 
 vi.mock('@/admin/registry/screenRegistry', () => ({ screenModuleLoaders: {} }));
 

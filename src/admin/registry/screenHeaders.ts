@@ -1,6 +1,6 @@
 import { toMenuTitleCase } from '@/admin/layout/menuSections';
 import { adminMenuItems } from '@/admin/registry/adminMenu';
-import type { ScreenId } from '@/shell/navigation/screenIds';
+import type { ScreenId } from '@/controls/navigation/screenIds';
 
 export interface ScreenHeaderInfo {
   title: string;

@@ -1,4 +1,4 @@
-import type { ScreenId } from '@/shell/navigation/screenIds';
+import type { ScreenId } from '@/controls/navigation/screenIds';
 
 /** The module screen to which a screen belongs; a screen that isn't listed is its own. */
 export const screenParentView: Readonly<Partial<Record<ScreenId, ScreenId>>> = {

@@ -1,10 +1,10 @@
+import type { ScreenId } from '@/controls/navigation/screenIds';
 import type { PermissionId } from '@/core/permissions/permissionCatalog';
 import {
   ACCOUNTING_VIEW_PERMISSIONS,
   EXPENSE_VIEW_PERMISSIONS,
   MAILBOX_PERMISSIONS,
 } from '@/core/permissions/permissionPolicy';
-import type { ScreenId } from '@/shell/navigation/screenIds';
 
 /** Every key of `all`, or one key of `any`. */
 export type ScreenPermissionRule =

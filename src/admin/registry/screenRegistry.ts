@@ -14,6 +14,7 @@ import type { InteligenciaClientesProps } from '@/clients/intelligence/Inteligen
 import type { ClientInvoiceHistoryProps } from '@/clients/invoices/ClientInvoiceHistory';
 import type { ClientesListProps } from '@/clients/list/ClientesList';
 import type { ClienteComentariosProps } from '@/clients/log/ClienteComentarios';
+import type { KnownScreenId, ScreenId } from '@/controls/navigation/screenIds';
 import type { EntregasProps } from '@/dispatch/control-tower/Entregas';
 import type { GeneralExpensesViewProps } from '@/finance/expenses/list/GeneralExpensesView';
 import type { ExpenseTerminalViewProps } from '@/finance/expenses/terminal/ExpenseTerminalView';
@@ -41,7 +42,6 @@ import type { GestorRutasProps } from '@/routes/manager/routeManagerRecords';
 import type { AjustesProps } from '@/settings/hub/ajustesProps';
 import type { AyudaSoporteProps } from '@/settings/support/help/AyudaSoporte';
 import type { UsersManagementViewProps } from '@/settings/users/UsersManagementView';
-import type { KnownScreenId, ScreenId } from '@/shell/navigation/screenIds';
 import type { CrmViewProps } from '@/supervision/crm/CrmView';
 
 export type { ScreenLoader };

@@ -1,8 +1,8 @@
 import type { ScreenPermissionRule } from '@/admin/registry/screenPermissionRules';
 import type { PermissionId } from '@/core/permissions/permissionCatalog';
 import { roleHasAnyPermission } from '@/core/permissions/permissionPolicy';
+import type { Rol } from '@/core/records/rol';
 import { toTrimmedText } from '@/core/text/trimmedText';
-import type { Rol } from '@/settings/roles/rol';
 
 export interface DashboardPermissions {
   roleId: string;

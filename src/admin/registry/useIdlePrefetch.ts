@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import { screenModuleLoaders } from '@/admin/registry/screenRegistry';
+import type { ScreenId } from '@/controls/navigation/screenIds';
 import { whenIdle } from '@/core/time/whenIdle';
-import type { ScreenId } from '@/shell/navigation/screenIds';
 
 // Milliseconds.
 const LONGEST_WAIT = 2000;

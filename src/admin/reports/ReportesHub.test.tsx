@@ -8,13 +8,13 @@ import {
   waitFor,
 } from '@testing-library/react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { ADMIN_MODULE_HOME } from '@/admin/dashboard/adminEvents';
 import { ReportesHub, type ReportesHubProps } from '@/admin/reports/ReportesHub';
 import { useReportNavigation } from '@/admin/reports/useReportNavigation';
+import { ADMIN_MODULE_HOME } from '@/controls/navigation/adminEvents';
+import { pushModuleView } from '@/controls/navigation/appNavState';
 import type { PermissionId } from '@/core/permissions/permissionCatalog';
 import { readScopedItem } from '@/core/storage/scopedStorage';
 import type { AdminUser } from '@/core/users/adminUsers';
-import { pushModuleView } from '@/shell/navigation/appNavState';
 
 const screenEntry = { __appNav: true, role: 'admin', adminView: 'REPORTES' };
 

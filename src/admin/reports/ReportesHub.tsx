@@ -1,5 +1,4 @@
 import type { ReactNode } from 'react';
-import { AccessDenied } from '@/admin/layout/AccessDenied';
 import {
   REPORT_CARDS,
   REPORT_VIEW_PERMISSIONS,
@@ -9,23 +8,24 @@ import {
 import { reportScreens } from '@/admin/reports/reportScreens';
 import { useFieldReports } from '@/admin/reports/useFieldReports';
 import { type ReportNavigation, useReportNavigation } from '@/admin/reports/useReportNavigation';
-import type { Cliente } from '@/clients/record/cliente';
+import { AccessDenied } from '@/controls/AccessDenied';
+import type { ScreenId } from '@/controls/navigation/screenIds';
+import { ScreenHeader } from '@/controls/ScreenHeader';
+import { SectionErrorBoundary } from '@/controls/SectionErrorBoundary';
+import { SectionPlaceholderCard } from '@/controls/SectionPlaceholderCard';
+import { ViewIcon } from '@/controls/ViewIcon';
 import { isSuperAdminRole, roleIdHasAnyPermission } from '@/core/permissions/permissionPolicy';
+import type { Cliente } from '@/core/records/cliente';
+import type { ListaPrecios, SavePriceLists } from '@/core/records/maestroItem';
+import type { Pedido } from '@/core/records/orderRecord';
+import type { Producto } from '@/core/records/producto';
+import type { FacturaCompra } from '@/core/records/purchaseRecords';
+import type { Rol } from '@/core/records/rol';
+import type { VisitaCliente } from '@/core/records/visitRecords';
 import type { AdminUser } from '@/core/users/adminUsers';
 import type { SysKpiDefinition } from '@/kpi/dashboard/definitions/sysKpiDefinition';
 import type { Oferta } from '@/offers/record/oferta';
-import type { Pedido } from '@/orders/record/orderRecord';
 import type { SetCatalogo } from '@/products/persistence/catalogPersistence';
-import type { Producto } from '@/products/record/producto';
-import type { FacturaCompra } from '@/purchasing/services/purchaseRecords';
-import type { VisitaCliente } from '@/routes/services/visitRecords';
-import type { ListaPrecios, SavePriceLists } from '@/settings/lists/maestroItem';
-import type { Rol } from '@/settings/roles/rol';
-import { ScreenHeader } from '@/shell/controls/ScreenHeader';
-import { SectionErrorBoundary } from '@/shell/controls/SectionErrorBoundary';
-import { SectionPlaceholderCard } from '@/shell/controls/SectionPlaceholderCard';
-import { ViewIcon } from '@/shell/controls/ViewIcon';
-import type { ScreenId } from '@/shell/navigation/screenIds';
 import styles from './ReportesHub.module.css';
 
 export interface ReportesHubProps {

@@ -1,5 +1,5 @@
 import { ShoppingBag } from 'lucide-react';
-import { LineDrawing } from '@/shell/controls/LineDrawing';
+import { LineDrawing } from '@/controls/LineDrawing';
 
 export interface ReportIconProps {
   /** Pixels; 24 when not given. */

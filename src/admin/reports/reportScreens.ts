@@ -1,21 +1,21 @@
 import type { ComponentType, ReactElement } from 'react';
 import { fetchedScreen } from '@/admin/registry/fetchedScreen';
-import { monthlyGoalOf } from '@/admin/registry/monthlyGoal';
 import type { ReportesHubProps } from '@/admin/reports/ReportesHub';
 import type { ReportViewId } from '@/admin/reports/reportCards';
 import type { ReportNavigation } from '@/admin/reports/useReportNavigation';
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import { rememberForList } from '@/core/lists/rememberForList';
+import type { RegistroAuditoria } from '@/core/records/auditRecord';
+import type { FacturaCompra } from '@/core/records/purchaseRecords';
 import type { ResumenDiario } from '@/core/services/dailySummaries';
 import type { AdminUser } from '@/core/users/adminUsers';
+import { monthlyGoalOf } from '@/core/users/monthlyGoal';
 import type { AuditLogViewProps } from '@/intelligence/audit-log/AuditLogView';
 import type { SaludInventarioProps } from '@/intelligence/inventory-health/inventoryHealthContext';
 import type { HistorialProductosProps } from '@/intelligence/product-intelligence/HistorialProductos';
 import type { ProductPurchaseInvoice } from '@/intelligence/product-intelligence/kardex/productMovements';
 import type { RotationAssistantProps } from '@/intelligence/rotation/RotationAssistant';
-import type { FacturaCompra } from '@/purchasing/services/purchaseRecords';
 import type { ListsState } from '@/supervision/reports/ListsPending';
-import type { RegistroAuditoria } from '@/supervision/supervisor/auditRecord';
 
 /** What the props of every report are taken from. */
 export interface ReportSources {

@@ -1,16 +1,17 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
-import { useModuleHome } from '@/admin/dashboard/useModuleHome';
-import { handOverClient, handOverProduct } from '@/admin/registry/handOvers';
+import { handOverClient } from '@/admin/registry/handOvers';
 import type { ReportViewId } from '@/admin/reports/reportCards';
-import type { InventoryHealthTabId } from '@/intelligence/inventory-health/inventoryHealthTabs';
 import {
   type AppNavState,
   isAppNavState,
   pushModuleView,
   readAppNavState,
-} from '@/shell/navigation/appNavState';
-import { requestBrowserBack } from '@/shell/navigation/browserBack';
-import type { ScreenId } from '@/shell/navigation/screenIds';
+} from '@/controls/navigation/appNavState';
+import { requestBrowserBack } from '@/controls/navigation/browserBack';
+import type { ScreenId } from '@/controls/navigation/screenIds';
+import { useModuleHome } from '@/controls/navigation/useModuleHome';
+import type { InventoryHealthTabId } from '@/intelligence/inventory-health/inventoryHealthTabs';
+import { handOverProduct } from '@/intelligence/product-intelligence/productHandover';
 
 export interface ReportNavigationInput {
   canOpen(view: string): boolean;

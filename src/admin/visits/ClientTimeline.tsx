@@ -1,10 +1,10 @@
 import { Trash2 } from 'lucide-react';
 import { buildClientTimeline } from '@/admin/visits/clientTimeline';
 import { VisitStateSelect } from '@/admin/visits/VisitStateSelect';
-import type { ClienteComentario } from '@/clients/log/clienteComentario';
+import { EmptyState } from '@/controls/EmptyState';
 import { formatDay } from '@/core/formatting/dateFormats';
-import type { VisitaCliente } from '@/routes/services/visitRecords';
-import { EmptyState } from '@/shell/controls/EmptyState';
+import type { ClienteComentario } from '@/core/records/clienteComentario';
+import type { VisitaCliente } from '@/core/records/visitRecords';
 import styles from './ClientVisitsPanel.module.css';
 
 interface VisitActions {

@@ -1,10 +1,10 @@
 import { FileText } from 'lucide-react';
 import { ClientTimeline } from '@/admin/visits/ClientTimeline';
 import { VisitForm } from '@/admin/visits/VisitForm';
-import type { ClienteComentario } from '@/clients/log/clienteComentario';
+import type { SaveVisit } from '@/controls/app/handlerTypes';
+import type { ClienteComentario } from '@/core/records/clienteComentario';
+import type { VisitaCliente } from '@/core/records/visitRecords';
 import type { AdminUser } from '@/core/users/adminUsers';
-import type { SaveVisit } from '@/merchandiser/visits/visitHandlers';
-import type { VisitaCliente } from '@/routes/services/visitRecords';
 import styles from './ClientVisitsPanel.module.css';
 
 export interface ClientVisitsPanelProps {

@@ -1,9 +1,9 @@
 import { useId } from 'react';
 import { useVisitForm } from '@/admin/visits/useVisitForm';
+import type { SaveVisit } from '@/controls/app/handlerTypes';
+import { DatePickerButton } from '@/controls/DatePickerButton';
 import type { AdminUser } from '@/core/users/adminUsers';
 import { isMerchandiserRole } from '@/core/users/roleCategories';
-import type { SaveVisit } from '@/merchandiser/visits/visitHandlers';
-import { DatePickerButton } from '@/shell/controls/DatePickerButton';
 import styles from './ClientVisitsPanel.module.css';
 
 export interface VisitFormProps {

@@ -1,7 +1,7 @@
-import type { ClienteComentario } from '@/clients/log/clienteComentario';
 import { toLocalNoon } from '@/core/calendar/calendarDates';
+import type { ClienteComentario } from '@/core/records/clienteComentario';
+import type { VisitaCliente } from '@/core/records/visitRecords';
 import { readTimestampDate, type TimestampLike } from '@/core/time/timestamps';
-import type { VisitaCliente } from '@/routes/services/visitRecords';
 
 export interface TimelineEntry {
   key: string;

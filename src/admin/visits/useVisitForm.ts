@@ -1,9 +1,9 @@
 import { useState } from 'react';
+import type { SaveVisit } from '@/controls/app/handlerTypes';
+import { useAction } from '@/controls/useAction';
 import { isPhoto, NOT_A_PHOTO } from '@/core/files/photoUpload';
 import { showErrorAlert } from '@/core/messages/alertService';
 import type { AdminUser } from '@/core/users/adminUsers';
-import type { SaveVisit } from '@/merchandiser/visits/visitHandlers';
-import { useAction } from '@/shell/controls/useAction';
 
 export interface VisitDraft {
   /** "" for the first merchandiser. */

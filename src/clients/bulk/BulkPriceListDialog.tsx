@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
-import type { ListaPrecios } from '@/settings/lists/maestroItem';
-import { Modal } from '@/shell/controls/Modal';
+import { Modal } from '@/controls/Modal';
+import type { ListaPrecios } from '@/core/records/maestroItem';
 
 export interface BulkPriceListDialogProps {
   open: boolean;

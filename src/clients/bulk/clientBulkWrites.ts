@@ -1,8 +1,8 @@
 import { type DocumentReference, doc, serverTimestamp } from 'firebase/firestore';
-import type { Cliente } from '@/clients/record/cliente';
 import { db } from '@/core/cloud/cloudClient';
 import { requireDocumentId } from '@/core/documents/documentIds';
 import { writeInBatches } from '@/core/documents/writeAtomically';
+import type { Cliente } from '@/core/records/cliente';
 
 /** Older clients have another document id than their code. */
 function documentsByCode(clientes: readonly Cliente[]): (clientCode: string) => DocumentReference {

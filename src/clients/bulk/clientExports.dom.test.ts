@@ -1,8 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { downloadClientsCsv } from '@/clients/bulk/clientsCsv';
 import { toClientSheetRow } from '@/clients/bulk/clientWorkbook';
-import type { Cliente } from '@/clients/record/cliente';
 import { downloadFile } from '@/core/files/downloadFile';
+import type { Cliente } from '@/core/records/cliente';
 
 vi.mock('@/core/files/downloadFile', () => ({ downloadFile: vi.fn() }));
 beforeEach(() => vi.mocked(downloadFile).mockClear());

@@ -1,9 +1,9 @@
 import { clientLatitude, clientLongitude, clientSellerName } from '@/clients/list/clientListRules';
-import type { Cliente } from '@/clients/record/cliente';
 import { todayUtcISODate } from '@/core/calendar/calendarDates';
 import { downloadWorkbook, type SheetCell } from '@/core/files/spreadsheet';
+import type { Cliente } from '@/core/records/cliente';
+import { classifyClientSegment } from '@/core/rules/clientSegment';
 import type { Usuario } from '@/core/users/userRecords';
-import { classifyClientSegment } from '@/routes/services/clientSegment';
 
 /** Columns of a sheet of clients with their widths in characters; what is exported can be imported again. */
 const COLUMN_WIDTHS = {

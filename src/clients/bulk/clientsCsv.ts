@@ -1,8 +1,8 @@
-import type { Cliente } from '@/clients/record/cliente';
 import { todayUtcISODate } from '@/core/calendar/calendarDates';
 import { defuseFormula } from '@/core/files/defuseFormula';
 import { downloadFile } from '@/core/files/downloadFile';
 import { showWarningAlert } from '@/core/messages/alertService';
+import type { Cliente } from '@/core/records/cliente';
 
 const COLUMNS = [
   'codigo',

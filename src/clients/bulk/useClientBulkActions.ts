@@ -1,11 +1,11 @@
 import { useState } from 'react';
 import { assignPriceList, deleteClients } from '@/clients/bulk/clientBulkWrites';
 import { downloadClientWorkbook } from '@/clients/bulk/clientWorkbook';
-import type { Cliente } from '@/clients/record/cliente';
+import { useAction } from '@/controls/useAction';
 import { confirmAction, showErrorAlert, showSuccessAlert } from '@/core/messages/alertService';
+import type { Cliente } from '@/core/records/cliente';
+import type { ListaPrecios } from '@/core/records/maestroItem';
 import type { Usuario } from '@/core/users/userRecords';
-import type { ListaPrecios } from '@/settings/lists/maestroItem';
-import { useAction } from '@/shell/controls/useAction';
 
 export interface ClientBulkActionsInput {
   clientes: Cliente[];

@@ -4,8 +4,8 @@ import {
   defaultChannelRules,
   defaultInactivityLimits,
 } from '@/clients/classification/channelRules';
-import type { Cliente } from '@/clients/record/cliente';
-import type { Pedido } from '@/orders/record/orderRecord';
+import type { Cliente } from '@/core/records/cliente';
+import type { Pedido } from '@/core/records/orderRecord';
 import { aClient, anOrder } from '@/testing/sampleRecords';
 
 const NOW = Date.parse('2026-06-10T15:00:00Z');

@@ -1,11 +1,11 @@
 import type { ChannelBand, InactivityLimits } from '@/clients/classification/channelRules';
-import type { Cliente } from '@/clients/record/cliente';
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import { readOnce } from '@/core/functions/readOnce';
 import { rememberForList } from '@/core/lists/rememberForList';
+import type { Cliente } from '@/core/records/cliente';
+import { isCalledOffState } from '@/core/records/orderReadings';
+import type { Pedido } from '@/core/records/orderRecord';
 import { readTimestampMillis } from '@/core/time/timestamps';
-import { isCalledOffState } from '@/orders/record/orderReadings';
-import type { Pedido } from '@/orders/record/orderRecord';
 
 /** 30.44 days. */
 const MONTH = 2_630_016_000;

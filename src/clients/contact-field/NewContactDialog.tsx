@@ -1,11 +1,11 @@
 import type { DOMAttributes, SyntheticEvent } from 'react';
 import { findSameContact } from '@/clients/contact-field/contactSearch';
 import { ClientEditorForm } from '@/clients/editor/ClientEditorForm';
-import type { Cliente } from '@/clients/record/cliente';
 import { guardarCliente } from '@/clients/record/clientSaveService';
+import { Modal } from '@/controls/Modal';
+import { useIsOpen } from '@/controls/useIsOpen';
 import { showErrorAlert, showSuccessAlert, showWarningAlert } from '@/core/messages/alertService';
-import { Modal } from '@/shell/controls/Modal';
-import { useIsOpen } from '@/shell/controls/useIsOpen';
+import type { Cliente } from '@/core/records/cliente';
 import styles from './ContactBeneficiaryField.module.css';
 
 /** Above the dialogs that hold forms of their own (--layer-modal). */

@@ -5,7 +5,7 @@ import {
   findContacts,
   findSameContact,
 } from '@/clients/contact-field/contactSearch';
-import type { Cliente } from '@/clients/record/cliente';
+import type { Cliente } from '@/core/records/cliente';
 import { aClient } from '@/testing/sampleRecords';
 
 const contact = (codigo: string, fields: Partial<Cliente> = {}) =>

@@ -1,4 +1,4 @@
-import type { Cliente } from '@/clients/record/cliente';
+import type { Cliente } from '@/core/records/cliente';
 import { foldText } from '@/core/text/foldText';
 
 const MOST_RESULTS = 6;

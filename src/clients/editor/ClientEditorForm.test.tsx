@@ -1,8 +1,8 @@
 import { cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { ClientEditorForm, type ClientEditorFormProps } from '@/clients/editor/ClientEditorForm';
-import type { Cliente } from '@/clients/record/cliente';
 import { alertModalRef } from '@/core/messages/alertService';
+import type { Cliente } from '@/core/records/cliente';
 
 const shop: Cliente = {
   id: 'C-1',

@@ -5,13 +5,13 @@ import type { ClientFormMode } from '@/clients/editor/clientForm';
 import { EditorHeader } from '@/clients/editor/EditorHeader';
 import { PositionFields } from '@/clients/editor/PositionFields';
 import { useClientEditor } from '@/clients/editor/useClientEditor';
-import type { ClienteComentario } from '@/clients/log/clienteComentario';
 import type { AddClientComment, DeleteClientComment } from '@/clients/log/clientLogOperations';
-import type { Cliente } from '@/clients/record/cliente';
+import { LoadingRows } from '@/controls/LoadingRows';
+import type { Cliente } from '@/core/records/cliente';
+import type { ClienteComentario } from '@/core/records/clienteComentario';
+import type { ListaPrecios, MaestroItem } from '@/core/records/maestroItem';
+import type { Pedido } from '@/core/records/orderRecord';
 import type { Usuario } from '@/core/users/userRecords';
-import type { Pedido } from '@/orders/record/orderRecord';
-import type { ListaPrecios, MaestroItem } from '@/settings/lists/maestroItem';
-import { LoadingRows } from '@/shell/controls/LoadingRows';
 import styles from './ClientEditorForm.module.css';
 
 export interface ClientEditorFormProps {
@@ -52,7 +52,7 @@ export interface ClientEditorFormProps {
   historicalDataReady?: boolean;
 }
 
-const MapModal = lazy(() => import('@/routes/map/MapModal'));
+const MapModal = lazy(() => import('@/maps/MapModal'));
 
 const ClienteComentarios = lazy(async () => {
   const module = await import('@/clients/log/ClienteComentarios');

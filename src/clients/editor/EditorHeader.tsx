@@ -1,7 +1,7 @@
 import type { ClientFormMode } from '@/clients/editor/clientForm';
 import type { ClientEditor } from '@/clients/editor/useClientEditor';
-import { ScreenHeader } from '@/shell/controls/ScreenHeader';
-import { ViewIcon } from '@/shell/controls/ViewIcon';
+import { ScreenHeader } from '@/controls/ScreenHeader';
+import { ViewIcon } from '@/controls/ViewIcon';
 import styles from './ClientEditorForm.module.css';
 
 interface Titles {

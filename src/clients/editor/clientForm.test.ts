@@ -5,7 +5,7 @@ import {
   toClientForm,
   toStoredClient,
 } from '@/clients/editor/clientForm';
-import type { Cliente } from '@/clients/record/cliente';
+import type { Cliente } from '@/core/records/cliente';
 import { aClient } from '@/testing/sampleRecords';
 
 const stored = (fields: Partial<Cliente>) => aClient({ canal: 'POTENCIAL', ...fields });

@@ -1,8 +1,8 @@
-import { type Cliente, createClientDefaults } from '@/clients/record/cliente';
 import { buildClientMapLink } from '@/clients/record/clientMapLink';
+import { type Cliente, createClientDefaults } from '@/core/records/cliente';
+import type { MaestroItem } from '@/core/records/maestroItem';
+import { classifyClientSegment } from '@/core/rules/clientSegment';
 import { toTrimmedText } from '@/core/text/trimmedText';
-import { classifyClientSegment } from '@/routes/services/clientSegment';
-import type { MaestroItem } from '@/settings/lists/maestroItem';
 
 /** "CONTACT" is the short form for suppliers and beneficiaries. */
 export type ClientFormMode = 'FULL' | 'CONTACT';

@@ -6,10 +6,10 @@ import {
   toStoredClient,
 } from '@/clients/editor/clientForm';
 import { geocodeClientAddress } from '@/clients/editor/clientGeocoder';
-import type { Cliente } from '@/clients/record/cliente';
 import { isUsableClientMapLink } from '@/clients/record/clientMapLink';
 import { showErrorAlert, showSuccessAlert, showWarningAlert } from '@/core/messages/alertService';
 import { getErrorText } from '@/core/messages/errorText';
+import type { Cliente } from '@/core/records/cliente';
 
 /** The editor at one moment: the client may change elsewhere while a save waits. */
 export interface EditorMoment {

@@ -8,12 +8,12 @@ import {
   findObstacle,
   saveClientForm,
 } from '@/clients/editor/saveClientForm';
-import { type Cliente, createClientDefaults } from '@/clients/record/cliente';
+import { useAction } from '@/controls/useAction';
+import { useIsOpen } from '@/controls/useIsOpen';
 import { showErrorAlert, showSuccessAlert, showWarningAlert } from '@/core/messages/alertService';
 import { getErrorText } from '@/core/messages/errorText';
+import { type Cliente, createClientDefaults } from '@/core/records/cliente';
 import { useIsMobile } from '@/core/viewport/viewportStore';
-import { useAction } from '@/shell/controls/useAction';
-import { useIsOpen } from '@/shell/controls/useIsOpen';
 
 /** What one field of the form needs. */
 export interface FieldBinding {

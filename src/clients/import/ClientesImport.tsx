@@ -2,8 +2,8 @@ import type { ReactNode } from 'react';
 import type { ClientImportRow } from '@/clients/import/clientImportRows';
 import { downloadClientTemplate } from '@/clients/import/clientImportTemplate';
 import { useClientImport } from '@/clients/import/useClientImport';
-import { SheetField } from '@/shell/controls/SheetField';
-import { SheetImportCard } from '@/shell/controls/SheetImportCard';
+import { SheetField } from '@/controls/SheetField';
+import { SheetImportCard } from '@/controls/SheetImportCard';
 import styles from './ClientesImport.module.css';
 
 export interface ClientesImportProps {

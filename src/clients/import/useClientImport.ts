@@ -5,9 +5,9 @@ import {
   readClientRows,
 } from '@/clients/import/clientImportRows';
 import { importClients } from '@/clients/import/importClients';
+import { useIsOpen } from '@/controls/useIsOpen';
+import { useSheetReader } from '@/controls/useSheetReader';
 import { showErrorAlert, showSuccessAlert } from '@/core/messages/alertService';
-import { useIsOpen } from '@/shell/controls/useIsOpen';
-import { useSheetReader } from '@/shell/controls/useSheetReader';
 
 /** The sheet that was read and its way into the clients. */
 export function useClientImport(onBack: () => void) {

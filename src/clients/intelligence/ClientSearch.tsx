@@ -1,6 +1,6 @@
 import { useState } from 'react';
-import type { Cliente } from '@/clients/record/cliente';
-import { useCombobox } from '@/shell/controls/useCombobox';
+import { useCombobox } from '@/controls/useCombobox';
+import type { Cliente } from '@/core/records/cliente';
 import styles from './InteligenciaClientes.module.css';
 
 export interface ClientSearchProps {

@@ -1,6 +1,6 @@
 import { FileText, MapPin, Pencil, Phone, TrendingDown, TrendingUp } from 'lucide-react';
-import type { Cliente } from '@/clients/record/cliente';
 import { formatDeviceCount } from '@/core/formatting/numberFormats';
+import type { Cliente } from '@/core/records/cliente';
 import type { ClientAnalysis, ClientSummary } from './clientAnalysis';
 import styles from './InteligenciaClientes.module.css';
 import { formatPesos } from './intelligenceFormats';

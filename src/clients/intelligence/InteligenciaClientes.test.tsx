@@ -2,9 +2,9 @@ import { cleanup, render, screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { CLIENT_INTELLIGENCE_KEY } from '@/clients/intelligence/clientHandover';
-import type { Cliente } from '@/clients/record/cliente';
+import type { Cliente } from '@/core/records/cliente';
+import type { Pedido } from '@/core/records/orderRecord';
 import { readScopedItem, writeScopedItem } from '@/core/storage/scopedStorage';
-import type { Pedido } from '@/orders/record/orderRecord';
 import { InteligenciaClientes } from './InteligenciaClientes';
 
 beforeEach(() => localStorage.clear());

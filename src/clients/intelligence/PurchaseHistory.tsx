@@ -1,8 +1,8 @@
 import { CalendarDays, Table2 } from 'lucide-react';
 import { useState } from 'react';
+import { EmptyState } from '@/controls/EmptyState';
+import { TabMenu } from '@/controls/TabMenu';
 import { formatDeviceCount } from '@/core/formatting/numberFormats';
-import { EmptyState } from '@/shell/controls/EmptyState';
-import { TabMenu } from '@/shell/controls/TabMenu';
 import { orderUnits } from './clientAnalysis';
 import type { ClientOrders } from './clientOrders';
 import styles from './InteligenciaClientes.module.css';

@@ -1,6 +1,6 @@
-import { getLineUnits } from '@/orders/record/orderReadings';
-import type { Pedido } from '@/orders/record/orderRecord';
-import type { Producto } from '@/products/record/producto';
+import { getLineUnits } from '@/core/records/orderReadings';
+import type { Pedido } from '@/core/records/orderRecord';
+import type { Producto } from '@/core/records/producto';
 import { type ClientOrders, ordersOfClient } from './clientOrders';
 import { type FavouriteProduct, favouriteProducts } from './clientProducts';
 import { type ClientRhythm, readRhythm } from './clientRhythm';

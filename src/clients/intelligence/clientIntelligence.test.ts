@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
-import type { Cliente } from '@/clients/record/cliente';
-import type { Pedido } from '@/orders/record/orderRecord';
-import type { Producto } from '@/products/record/producto';
+import type { Cliente } from '@/core/records/cliente';
+import type { Pedido } from '@/core/records/orderRecord';
+import type { Producto } from '@/core/records/producto';
 import { anOrder } from '@/testing/sampleRecords';
 import { ordersOfClient } from './clientOrders';
 import { favouriteProducts, suggestProducts } from './clientProducts';

@@ -1,6 +1,6 @@
+import { isAnnulledOrDeleted } from '@/core/records/orderReadings';
+import type { Pedido } from '@/core/records/orderRecord';
 import { readTimestampMillis } from '@/core/time/timestamps';
-import { isAnnulledOrDeleted } from '@/orders/record/orderReadings';
-import type { Pedido } from '@/orders/record/orderRecord';
 
 /** Orders that count, of one client, newest first. */
 export type ClientOrders = readonly Pedido[];

@@ -1,8 +1,8 @@
 import { rememberForList } from '@/core/lists/rememberForList';
 import { mapChunksWithYields } from '@/core/lists/slicedWork';
-import { getLineUnits, isAnnulledOrDeleted } from '@/orders/record/orderReadings';
-import type { ItemPedido, Pedido } from '@/orders/record/orderRecord';
-import type { Producto } from '@/products/record/producto';
+import { getLineUnits, isAnnulledOrDeleted } from '@/core/records/orderReadings';
+import type { ItemPedido, Pedido } from '@/core/records/orderRecord';
+import type { Producto } from '@/core/records/producto';
 import type { ClientOrders } from './clientOrders';
 
 export interface FavouriteProduct {

@@ -1,8 +1,8 @@
-import type { Cliente } from '@/clients/record/cliente';
 import { todayUtcISODate } from '@/core/calendar/calendarDates';
 import { downloadWorkbook } from '@/core/files/spreadsheet';
 import { mapWithYields } from '@/core/lists/slicedWork';
-import type { Pedido } from '@/orders/record/orderRecord';
+import type { Cliente } from '@/core/records/cliente';
+import type { Pedido } from '@/core/records/orderRecord';
 import { groupByClient, newestFirst } from './clientOrders';
 import { daysSince, FOUR_WEEKS, NEVER, orderedBetween } from './clientRhythm';
 

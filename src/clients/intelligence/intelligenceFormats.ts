@@ -1,5 +1,5 @@
 import { formatDay } from '@/core/formatting/dateFormats';
-import type { Pedido } from '@/orders/record/orderRecord';
+import type { Pedido } from '@/core/records/orderRecord';
 
 const PESOS = new Intl.NumberFormat('es-CO', {
   style: 'currency',

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import { CLIENT_INTELLIGENCE_KEY } from '@/clients/intelligence/clientHandover';
-import type { Cliente } from '@/clients/record/cliente';
+import type { Cliente } from '@/core/records/cliente';
 import { readScopedItem, writeScopedItem } from '@/core/storage/scopedStorage';
 
 /** The host's client, else the one that was shown last or left by another screen, else the first. */

@@ -1,5 +1,5 @@
-import type { Pedido } from '@/orders/record/orderRecord';
-import { useRead } from '@/shell/controls/useRead';
+import { useRead } from '@/controls/useRead';
+import type { Pedido } from '@/core/records/orderRecord';
 import { type FavouriteProduct, type SuggestedProduct, suggestProducts } from './clientProducts';
 
 const NONE: readonly SuggestedProduct[] = [];

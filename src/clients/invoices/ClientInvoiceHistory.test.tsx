@@ -1,7 +1,7 @@
 import { render, screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { expect, test } from 'vitest';
-import type { Cliente } from '@/clients/record/cliente';
+import type { Cliente } from '@/core/records/cliente';
 import { anOrder } from '@/testing/sampleRecords';
 import { ClientInvoiceHistory } from './ClientInvoiceHistory';
 

@@ -1,12 +1,12 @@
 import { Eye, type LucideIcon, Pencil, ReceiptText, Trash2 } from 'lucide-react';
 import { useState } from 'react';
-import type { Cliente } from '@/clients/record/cliente';
+import { LoadingRows } from '@/controls/LoadingRows';
+import { ScreenHeader } from '@/controls/ScreenHeader';
 import { formatCOP } from '@/core/formatting/money';
 import { confirmAction } from '@/core/messages/alertService';
+import type { Cliente } from '@/core/records/cliente';
+import type { Pedido } from '@/core/records/orderRecord';
 import type { Usuario } from '@/core/users/userRecords';
-import type { Pedido } from '@/orders/record/orderRecord';
-import { LoadingRows } from '@/shell/controls/LoadingRows';
-import { ScreenHeader } from '@/shell/controls/ScreenHeader';
 import styles from './ClientInvoiceHistory.module.css';
 import { invoiceNumber, invoiceSeller, invoicesOfClient } from './clientInvoices';
 import { InvoiceDetail } from './InvoiceDetail';

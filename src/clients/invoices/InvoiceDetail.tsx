@@ -1,9 +1,9 @@
 import { ReceiptText } from 'lucide-react';
-import type { Cliente } from '@/clients/record/cliente';
+import { Modal } from '@/controls/Modal';
 import { formatCOP } from '@/core/formatting/money';
-import { unitsByUnidadesOrOlderName } from '@/orders/record/orderReadings';
-import type { Pedido } from '@/orders/record/orderRecord';
-import { Modal } from '@/shell/controls/Modal';
+import type { Cliente } from '@/core/records/cliente';
+import { unitsByUnidadesOrOlderName } from '@/core/records/orderReadings';
+import type { Pedido } from '@/core/records/orderRecord';
 import styles from './ClientInvoiceHistory.module.css';
 import { invoiceNumber } from './clientInvoices';
 

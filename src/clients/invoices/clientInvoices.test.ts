@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
+import { unitsByUnidadesOrOlderName } from '@/core/records/orderReadings';
 import type { Usuario } from '@/core/users/userRecords';
-import { unitsByUnidadesOrOlderName } from '@/orders/record/orderReadings';
 import { anOrder } from '@/testing/sampleRecords';
 import { invoiceSeller, invoicesOfClient } from './clientInvoices';
 

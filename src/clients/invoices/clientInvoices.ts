@@ -1,9 +1,9 @@
 import { newestFirst } from '@/clients/intelligence/clientOrders';
-import type { Cliente } from '@/clients/record/cliente';
 import { rememberForList } from '@/core/lists/rememberForList';
+import type { Cliente } from '@/core/records/cliente';
+import type { Pedido } from '@/core/records/orderRecord';
 import { normalizeIdentifier } from '@/core/users/userNames';
 import type { Usuario } from '@/core/users/userRecords';
-import type { Pedido } from '@/orders/record/orderRecord';
 
 /** The client's orders of every state, newest first; those without a readable date come last. */
 export function invoicesOfClient(

@@ -10,8 +10,8 @@ import {
   Wallet,
 } from 'lucide-react';
 import type { ClientListRights } from '@/clients/list/useClientListRights';
-import type { Cliente } from '@/clients/record/cliente';
-import type { MapMode } from '@/shell/handlers/useMapModal';
+import type { MapMode } from '@/controls/app/handlerTypes';
+import type { Cliente } from '@/core/records/cliente';
 import styles from './ClientesList.module.css';
 
 /** What can be done with one client, and by whom. */

@@ -1,6 +1,6 @@
 import { memo } from 'react';
 import { ClientActions, type ClientActionsContext } from '@/clients/list/ClientActions';
-import type { Cliente } from '@/clients/record/cliente';
+import type { Cliente } from '@/core/records/cliente';
 import styles from './ClientCard.module.css';
 
 interface ClientCardProps {

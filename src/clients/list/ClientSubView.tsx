@@ -1,8 +1,8 @@
 import { ArrowLeft } from 'lucide-react';
 import { lazy, Suspense } from 'react';
 import type { ClientesListProps } from '@/clients/list/ClientesList';
-import type { Cliente } from '@/clients/record/cliente';
-import { LoadingRows } from '@/shell/controls/LoadingRows';
+import { LoadingRows } from '@/controls/LoadingRows';
+import type { Cliente } from '@/core/records/cliente';
 
 /** What stands in the list's place, and for whom. */
 export interface OpenSubView {

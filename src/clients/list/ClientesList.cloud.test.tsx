@@ -1,10 +1,10 @@
 import { cleanup, fireEvent, render, screen, waitFor, within } from '@testing-library/react';
 import { afterEach, beforeAll, expect, test, vi } from 'vitest';
 import { ClientesList, type ClientesListProps } from '@/clients/list/ClientesList';
-import type { Cliente } from '@/clients/record/cliente';
 import { AlertModal } from '@/core/messages/AlertModal';
 import { PermissionsProvider } from '@/core/permissions/PermissionsProvider';
 import type { PermissionId } from '@/core/permissions/permissionCatalog';
+import type { Cliente } from '@/core/records/cliente';
 import { layOut, signInWith, stored } from '../../../local-cloud/testing/testProject';
 
 beforeAll(() => signInWith(['clientes:editar', 'clientes:eliminar']));

@@ -2,10 +2,10 @@ import { memo } from 'react';
 import { ClientActions, type ClientActionsContext } from '@/clients/list/ClientActions';
 import { clientSellerName, lacksPosition } from '@/clients/list/clientListRules';
 import type { ClientSelection } from '@/clients/list/useClientSelection';
-import type { Cliente } from '@/clients/record/cliente';
+import { PageCheckbox } from '@/controls/PageCheckbox';
+import { TABLE_ROW, useListWindow } from '@/controls/useListWindow';
+import type { Cliente } from '@/core/records/cliente';
 import type { Usuario } from '@/core/users/userRecords';
-import { PageCheckbox } from '@/shell/controls/PageCheckbox';
-import { TABLE_ROW, useListWindow } from '@/shell/controls/useListWindow';
 import styles from './ClientesList.module.css';
 
 interface ClientsTableProps {

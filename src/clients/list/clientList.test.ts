@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
 import { clientMapStart, clientSellerName, lacksPosition } from '@/clients/list/clientListRules';
 import { findClients, indexClients } from '@/clients/list/clientSearch';
-import type { Cliente } from '@/clients/record/cliente';
 import { PLACEHOLDER_MAP_LINK_PREFIX } from '@/clients/record/clientMapLink';
+import type { Cliente } from '@/core/records/cliente';
 import type { Usuario } from '@/core/users/userRecords';
 import { aClient } from '@/testing/sampleRecords';
 

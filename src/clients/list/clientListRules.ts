@@ -1,8 +1,8 @@
-import type { Cliente, StoredCoordinate } from '@/clients/record/cliente';
 import { rememberForList } from '@/core/lists/rememberForList';
+import type { Cliente, StoredCoordinate } from '@/core/records/cliente';
+import type { LatLng } from '@/core/rules/geometry';
 import type { Usuario } from '@/core/users/userRecords';
-import { parseMapLinkCoords } from '@/routes/map/clientMapPosition';
-import type { LatLng } from '@/routes/services/geometry';
+import { parseMapLinkCoords } from '@/maps/clientMapPosition';
 
 /** Where the map opens for a client without any position. */
 const TOWN_CENTRE: Readonly<LatLng> = { lat: 4.4447, lng: -75.2424 };

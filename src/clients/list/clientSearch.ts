@@ -1,5 +1,5 @@
-import type { Cliente } from '@/clients/record/cliente';
 import { yieldToUi } from '@/core/lists/slicedWork';
+import type { Cliente } from '@/core/records/cliente';
 
 /** Clients whose texts are worked out before others get their turn. */
 const SLICE = 100;

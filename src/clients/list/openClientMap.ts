@@ -1,9 +1,9 @@
 import { clientMapStart } from '@/clients/list/clientListRules';
 import { saveClientPosition } from '@/clients/list/clientPositionService';
 import type { ClientListRights } from '@/clients/list/useClientListRights';
-import type { Cliente } from '@/clients/record/cliente';
+import type { MapMode, OpenMap } from '@/controls/app/handlerTypes';
 import { showErrorAlert, showSuccessAlert } from '@/core/messages/alertService';
-import type { MapMode, OpenMap } from '@/shell/handlers/useMapModal';
+import type { Cliente } from '@/core/records/cliente';
 
 interface ClientMapInput {
   rights: ClientListRights;

@@ -1,7 +1,7 @@
 import { useDeferredValue, useEffect, useState } from 'react';
 import { type ClientIndex, findClients, indexClients } from '@/clients/list/clientSearch';
-import type { Cliente } from '@/clients/record/cliente';
 import { type Page, pageOf } from '@/core/lists/pageOf';
+import type { Cliente } from '@/core/records/cliente';
 
 export const PAGE_SIZES = [20, 50, 100, 500];
 

@@ -1,5 +1,4 @@
 import { expect, test } from 'vitest';
-import type { ClienteComentario } from '@/clients/log/clienteComentario';
 import {
   commentsOfClient,
   entryAuthor,
@@ -8,9 +7,10 @@ import {
   mergeLog,
 } from '@/clients/log/logEntries';
 import { rebuildHistory } from '@/clients/log/rebuiltHistory';
+import type { ClienteComentario } from '@/core/records/clienteComentario';
+import type { Pedido } from '@/core/records/orderRecord';
+import type { RegistroEntrega } from '@/core/records/registroEntrega';
 import type { Usuario } from '@/core/users/userRecords';
-import type { RegistroEntrega } from '@/deliverer/checkout/deliveryRecord';
-import type { Pedido } from '@/orders/record/orderRecord';
 import { anOrder } from '@/testing/sampleRecords';
 
 const now = new Date('2026-06-10T15:00:00Z');

@@ -1,7 +1,7 @@
 import { renderHook } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import { useClientLogOperations } from '@/clients/log/clientLogOperations';
-import type { AppHandlerContext } from '@/shell/app/appHandlerContext';
+import type { AppHandlerContext } from '@/controls/app/appHandlerContext';
 import { layOut, signInWith, storedIn } from '../../../local-cloud/testing/testProject';
 
 const LOG = 'clientes_comentarios';

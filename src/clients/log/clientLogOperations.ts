@@ -1,12 +1,12 @@
 import { addDoc, collection, deleteDoc, doc, getDoc, serverTimestamp } from 'firebase/firestore';
-import type { ClienteComentario } from '@/clients/log/clienteComentario';
+import type { AppHandlerContext } from '@/controls/app/appHandlerContext';
 import { db } from '@/core/cloud/cloudClient';
 import { requireDocumentId } from '@/core/documents/documentIds';
 import { uploadPhoto } from '@/core/files/photoUpload';
 import { showErrorAlert, showSuccessAlert } from '@/core/messages/alertService';
 import { getErrorText } from '@/core/messages/errorText';
-import type { AppHandlerContext } from '@/shell/app/appHandlerContext';
-import type { Actor } from '@/shell/handlers/actors';
+import type { ClienteComentario } from '@/core/records/clienteComentario';
+import type { Actor } from '@/core/users/actors';
 
 /** A comment as the log hands it over; author and times are set by the operation. */
 export interface NewClientComment {

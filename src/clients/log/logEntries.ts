@@ -1,5 +1,5 @@
-import type { ClienteComentario } from '@/clients/log/clienteComentario';
 import { rememberForList } from '@/core/lists/rememberForList';
+import type { ClienteComentario } from '@/core/records/clienteComentario';
 import { toTrimmedText } from '@/core/text/trimmedText';
 import { readTimestampMillis } from '@/core/time/timestamps';
 import type { Usuario } from '@/core/users/userRecords';

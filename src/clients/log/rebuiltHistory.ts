@@ -1,9 +1,9 @@
-import type { ClienteComentario } from '@/clients/log/clienteComentario';
+import type { ClienteComentario } from '@/core/records/clienteComentario';
+import { isAnnulledOrRefusedState } from '@/core/records/orderReadings';
+import type { Pedido } from '@/core/records/orderRecord';
+import type { RegistroEntrega } from '@/core/records/registroEntrega';
 import { firstFilledText, toTrimmedText } from '@/core/text/trimmedText';
 import { readTimestampDate, readTimestampMillis } from '@/core/time/timestamps';
-import type { RegistroEntrega } from '@/deliverer/checkout/deliveryRecord';
-import { isAnnulledOrRefusedState } from '@/orders/record/orderReadings';
-import type { Pedido } from '@/orders/record/orderRecord';
 
 // What a client's deliveries and orders tell, as entries of its log that are never stored.
 

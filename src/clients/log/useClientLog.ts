@@ -1,15 +1,15 @@
 import { collection, getDocs, query, where } from 'firebase/firestore';
-import type { ClienteComentario } from '@/clients/log/clienteComentario';
 import { commentsOfClient, mergeLog } from '@/clients/log/logEntries';
 import { invoiceNumbers, rebuildHistory } from '@/clients/log/rebuiltHistory';
+import { useRead } from '@/controls/useRead';
 import { db } from '@/core/cloud/cloudClient';
 import { snapshotRecords } from '@/core/documents/snapshotRecords';
 import { useStableList } from '@/core/lists/useStableList';
+import type { ClienteComentario } from '@/core/records/clienteComentario';
+import type { Pedido } from '@/core/records/orderRecord';
+import type { RegistroEntrega } from '@/core/records/registroEntrega';
 import { toTrimmedText } from '@/core/text/trimmedText';
 import { whenIdle } from '@/core/time/whenIdle';
-import type { RegistroEntrega } from '@/deliverer/checkout/deliveryRecord';
-import type { Pedido } from '@/orders/record/orderRecord';
-import { useRead } from '@/shell/controls/useRead';
 
 interface ClientLogInput {
   clientCode: string;

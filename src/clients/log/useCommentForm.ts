@@ -1,8 +1,8 @@
 import { useEffect, useState } from 'react';
 import type { AddClientComment } from '@/clients/log/clientLogOperations';
+import { useAction } from '@/controls/useAction';
 import { isPhoto, NOT_A_PHOTO } from '@/core/files/photoUpload';
 import { showWarningAlert } from '@/core/messages/alertService';
-import { useAction } from '@/shell/controls/useAction';
 
 interface CommentFormInput {
   clientCode: string;

@@ -1,8 +1,8 @@
 import { doc, serverTimestamp, updateDoc } from 'firebase/firestore';
-import type { Cliente } from '@/clients/record/cliente';
 import { db } from '@/core/cloud/cloudClient';
 import { stripUndefinedDeep } from '@/core/documents/cleanPayload';
 import { requireDocumentId } from '@/core/documents/documentIds';
+import type { Cliente } from '@/core/records/cliente';
 
 /** Writes some fields straight into the client's document. Rejects with "ID de cliente requerido" for an empty id. */
 export async function updateClient(

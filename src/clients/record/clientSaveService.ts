@@ -1,8 +1,8 @@
-import { type Cliente, SERVER_OWNED_FIELDS } from '@/clients/record/cliente';
 import { callableErrorCode, callFunction } from '@/core/documents/callables';
 import { stripUndefinedDeep } from '@/core/documents/cleanPayload';
 import { requireDocumentId } from '@/core/documents/documentIds';
 import { newRequestId } from '@/core/documents/requestIds';
+import { type Cliente, SERVER_OWNED_FIELDS } from '@/core/records/cliente';
 
 /** After these the call may not have arrived, or its answer was lost. */
 const PASSING_FAILURES = new Set([

@@ -1,8 +1,8 @@
 import { Timestamp } from 'firebase/firestore';
 import { beforeEach, expect, test } from 'vitest';
-import type { Cliente } from '@/clients/record/cliente';
 import { updateClient } from '@/clients/record/clientPatchService';
 import { guardarCliente } from '@/clients/record/clientSaveService';
+import type { Cliente } from '@/core/records/cliente';
 import {
   callsOf,
   fail,

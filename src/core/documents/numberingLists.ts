@@ -3,8 +3,8 @@ import { db } from '@/core/cloud/cloudClient';
 import { stripUndefinedDeep } from '@/core/documents/cleanPayload';
 import { isRecord } from '@/core/documents/fieldKinds';
 import { transact } from '@/core/documents/transactions';
+import type { Numeracion } from '@/core/records/numeracion';
 import { readNumberingList } from '@/core/records/storedConfiguration';
-import type { Numeracion } from '@/settings/numbering/numeracion';
 
 /** The entries of the stored document; older ones hold them under `items`. */
 export function readNumberingEntries(stored: unknown): Numeracion[] {

@@ -1,17 +1,17 @@
 import type { DocumentData } from 'firebase/firestore';
-import type { ClienteComentario } from '@/clients/log/clienteComentario';
 import { todayLocalISODate, toISODateString } from '@/core/calendar/calendarDates';
-import { readStoredOrder } from '@/core/records/storedOrder';
-import { readStoredPurchaseLines } from '@/core/records/storedPurchaseLines';
-import { readStoredVisit } from '@/core/records/storedVisit';
-import { readTimestampDate, readTimestampMillis, type TimestampLike } from '@/core/time/timestamps';
-import type { Pedido } from '@/orders/record/orderRecord';
+import type { ClienteComentario } from '@/core/records/clienteComentario';
+import type { Pedido } from '@/core/records/orderRecord';
 import type {
   FacturaCompra,
   PurchaseInvoiceState,
   PurchasePaymentTerm,
-} from '@/purchasing/services/purchaseRecords';
-import type { VisitaCliente } from '@/routes/services/visitRecords';
+} from '@/core/records/purchaseRecords';
+import { readStoredOrder } from '@/core/records/storedOrder';
+import { readStoredPurchaseLines } from '@/core/records/storedPurchaseLines';
+import { readStoredVisit } from '@/core/records/storedVisit';
+import type { VisitaCliente } from '@/core/records/visitRecords';
+import { readTimestampDate, readTimestampMillis, type TimestampLike } from '@/core/time/timestamps';
 
 /** The four lists that are kept in step with the database for a whole session. */
 export type HistoricalCollectionKey = 'pedidos' | 'visitas' | 'facturasCompra' | 'comentarios';

@@ -5,7 +5,7 @@ import type { HistoricalDocument } from '@/core/history/historicalRecords';
 import { useCommentsStore } from '@/core/history/useCommentsStore';
 import { useOrdersStore } from '@/core/history/useOrdersStore';
 import { useVisitsStore } from '@/core/history/useVisitsStore';
-import type { Pedido } from '@/orders/record/orderRecord';
+import type { Pedido } from '@/core/records/orderRecord';
 
 const at = (minute: number) => Timestamp.fromMillis(Date.UTC(2026, 5, 10) + minute * 60_000);
 const order = (id: string, minute: number, more: object = {}): HistoricalDocument => ({

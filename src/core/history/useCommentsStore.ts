@@ -1,5 +1,4 @@
 import { type RefObject, useState } from 'react';
-import type { ClienteComentario } from '@/clients/log/clienteComentario';
 import {
   createHistoricalList,
   createSortedMerge,
@@ -14,6 +13,7 @@ import {
 import type { KeyedChange } from '@/core/lists/reconcileSortedList';
 import { mapWithYields, sortByTimeDescChunked } from '@/core/lists/slicedWork';
 import { sortNewestFirst } from '@/core/lists/sortNewestFirst';
+import type { ClienteComentario } from '@/core/records/clienteComentario';
 
 /** Every operation that changes the list returns the list it published. */
 export interface CommentsStore {

@@ -15,7 +15,7 @@ import { usePurchaseHistory } from '@/core/history/usePurchaseHistory';
 import type { KeyedChange } from '@/core/lists/reconcileSortedList';
 import { mapChunksWithYields, mapWithYields, sortByTimeDescChunked } from '@/core/lists/slicedWork';
 import { sortNewestFirst } from '@/core/lists/sortNewestFirst';
-import type { Pedido } from '@/orders/record/orderRecord';
+import type { Pedido } from '@/core/records/orderRecord';
 
 /** Sets the App's order list in memory; nothing is written to the database. */
 export type SetAllPedidos = (next: Pedido[] | ((current: Pedido[]) => Pedido[])) => void;

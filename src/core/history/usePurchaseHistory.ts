@@ -1,7 +1,7 @@
 import { startTransition, useEffect, useRef, useState } from 'react';
 import type { PurchaseHistoryRow } from '@/core/history/historicalRecords';
 import { mapChunksWithYields } from '@/core/lists/slicedWork';
-import type { ItemPedido, Pedido } from '@/orders/record/orderRecord';
+import type { ItemPedido, Pedido } from '@/core/records/orderRecord';
 
 const ORDERS_A_SLICE = 100;
 

@@ -12,7 +12,7 @@ import {
 } from '@/core/history/historicalRecords';
 import type { KeyedChange } from '@/core/lists/reconcileSortedList';
 import { mapWithYields, sortByTimeDescChunked } from '@/core/lists/slicedWork';
-import type { FacturaCompra } from '@/purchasing/services/purchaseRecords';
+import type { FacturaCompra } from '@/core/records/purchaseRecords';
 
 /** Every operation that changes the list returns the list it published. */
 export interface PurchaseInvoicesStore {

@@ -12,7 +12,7 @@ import {
 } from '@/core/history/historicalRecords';
 import type { KeyedChange } from '@/core/lists/reconcileSortedList';
 import { mapChunksWithYields, mapWithYields, sortByTimeDescChunked } from '@/core/lists/slicedWork';
-import type { VisitaCliente } from '@/routes/services/visitRecords';
+import type { VisitaCliente } from '@/core/records/visitRecords';
 
 export type VisitTransform = (visits: VisitaCliente[]) => VisitaCliente[];
 

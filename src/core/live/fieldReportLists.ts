@@ -2,10 +2,10 @@ import { collection, onSnapshot } from 'firebase/firestore';
 import { db } from '@/core/cloud/cloudClient';
 import { snapshotRecords } from '@/core/documents/snapshotRecords';
 import { subscribeSharedSource, tenantSourceKey } from '@/core/live/sharedSources';
+import type { RegistroAuditoria } from '@/core/records/auditRecord';
 import { readStoredAudit, readStoredSummary } from '@/core/records/storedFieldReports';
 import type { ResumenDiario } from '@/core/services/dailySummaries';
 import { readTimestampMillis } from '@/core/time/timestamps';
-import type { RegistroAuditoria } from '@/supervision/supervisor/auditRecord';
 
 // Shared live lists of whole collections, newest `fecha` first, kept for 90 s after their last subscriber.
 // Each gives the function that ends the subscription.

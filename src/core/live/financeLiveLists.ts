@@ -3,13 +3,13 @@ import { db } from '@/core/cloud/cloudClient';
 import { snapshotRecords } from '@/core/documents/snapshotRecords';
 import { sortNewestFirst } from '@/core/lists/sortNewestFirst';
 import { subscribeSharedSource, tenantSourceKey } from '@/core/live/sharedSources';
+import type { GastoGeneral } from '@/core/records/expenseRecord';
+import type { ManifiestoEntrega } from '@/core/records/manifestRecords';
+import type { PagoProveedor } from '@/core/records/purchaseRecords';
+import type { PagoProgramado } from '@/core/records/scheduledPaymentRecord';
 import { readStoredExpense } from '@/core/records/storedExpense';
 import { readStoredManifest } from '@/core/records/storedManifest';
 import { readTimestampMillis } from '@/core/time/timestamps';
-import type { ManifiestoEntrega } from '@/dispatch/manifests/manifestRecords';
-import type { GastoGeneral } from '@/finance/expenses/record/expenseRecord';
-import type { PagoProgramado } from '@/finance/planning/scheduledPaymentRecord';
-import type { PagoProveedor } from '@/purchasing/services/purchaseRecords';
 
 // Shared live lists, kept for 90 s after their last subscriber. Each gives the function that ends the subscription.
 

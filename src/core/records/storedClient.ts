@@ -1,5 +1,5 @@
-import type { Cliente } from '@/clients/record/cliente';
 import { createRecordReader } from '@/core/documents/fieldKinds';
+import type { Cliente } from '@/core/records/cliente';
 
 /** A document of `clientes`, with its id. */
 export const readStoredClient = createRecordReader<Cliente>({

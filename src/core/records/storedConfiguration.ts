@@ -1,13 +1,9 @@
 import { createRecordReader, listOf, recordOf } from '@/core/documents/fieldKinds';
-import type { TipoOferta } from '@/offers/record/offerTypes';
-import type {
-  AjustesApp,
-  AjustesImpresion,
-  FormatoImpresion,
-} from '@/settings/company/settingsRecord';
-import type { ListaPrecios, MaestroItem } from '@/settings/lists/maestroItem';
-import type { Numeracion } from '@/settings/numbering/numeracion';
-import type { EstadoPedido } from '@/settings/order-states/estadoPedido';
+import type { EstadoPedido } from '@/core/records/estadoPedido';
+import type { ListaPrecios, MaestroItem } from '@/core/records/maestroItem';
+import type { Numeracion } from '@/core/records/numeracion';
+import type { TipoOferta } from '@/core/records/offerTypes';
+import type { AjustesApp, AjustesImpresion, FormatoImpresion } from '@/core/records/settingsRecord';
 
 // Each takes the field of a document of `configuracion` that holds its list or record.
 

@@ -1,5 +1,5 @@
 import { createRecordReader, mapOf } from '@/core/documents/fieldKinds';
-import type { GastoGeneral } from '@/finance/expenses/record/expenseRecord';
+import type { GastoGeneral } from '@/core/records/expenseRecord';
 
 /** A document of `gastos_generales`, with its id. */
 export const readStoredExpense = createRecordReader<GastoGeneral>({

@@ -1,7 +1,6 @@
 import { createRecordReader, listOf, recordOf } from '@/core/documents/fieldKinds';
+import type { PreguntaChecklist, RegistroAuditoria } from '@/core/records/auditRecord';
 import type { ResumenDiario } from '@/core/services/dailySummaries';
-import type { PreguntaChecklist } from '@/offers/strategies/fieldChecklists';
-import type { RegistroAuditoria } from '@/supervision/supervisor/auditRecord';
 
 export const readStoredSummary = createRecordReader<ResumenDiario>(
   {

@@ -1,6 +1,9 @@
 import { createRecordReader, listOf, orNull, recordOf, textOr } from '@/core/documents/fieldKinds';
-import type { ManifiestoEntrega, PedidoEmbebido } from '@/dispatch/manifests/manifestRecords';
-import type { PuntoPartida } from '@/dispatch/pay-schemes/paySchemeRecords';
+import type {
+  ManifiestoEntrega,
+  PedidoEmbebido,
+  PuntoPartida,
+} from '@/core/records/manifestRecords';
 
 const embeddedOrder = recordOf<PedidoEmbebido>({
   id: 'text',

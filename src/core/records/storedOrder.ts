@@ -6,7 +6,6 @@ import {
   recordOf,
   textOr,
 } from '@/core/documents/fieldKinds';
-import { readStoredManifest } from '@/core/records/storedManifest';
 import type {
   ClienteEmbebido,
   ComponenteItem,
@@ -16,7 +15,8 @@ import type {
   LineaEntregada,
   Pedido,
   RecaudoRegistrado,
-} from '@/orders/record/orderRecord';
+} from '@/core/records/orderRecord';
+import { readStoredManifest } from '@/core/records/storedManifest';
 
 const comboPart = recordOf<ComponenteItem>({
   sku: 'text',

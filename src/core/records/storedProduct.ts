@@ -1,5 +1,5 @@
 import { createRecordReader, mapOf, recordOf } from '@/core/documents/fieldKinds';
-import type { PriceEntryDetail, Producto } from '@/products/record/producto';
+import type { PriceEntryDetail, Producto } from '@/core/records/producto';
 
 const priceDetail = recordOf<PriceEntryDetail>({
   precio_base: 'number',

@@ -1,5 +1,5 @@
 import { listOf, recordOf } from '@/core/documents/fieldKinds';
-import type { PurchaseLine } from '@/purchasing/services/purchaseRecords';
+import type { PurchaseLine } from '@/core/records/purchaseRecords';
 
 /** The lines of a document of `facturas_compra`; `normalizePurchaseInvoice` reads the whole of it. */
 export const readStoredPurchaseLines = listOf(

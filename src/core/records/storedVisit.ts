@@ -1,6 +1,6 @@
 import { createRecordReader, listOf } from '@/core/documents/fieldKinds';
 import { embeddedClient } from '@/core/records/storedOrder';
-import type { VisitaCliente } from '@/routes/services/visitRecords';
+import type { VisitaCliente } from '@/core/records/visitRecords';
 
 /** A document of `clientes_visitas`, with its id. */
 export const readStoredVisit = createRecordReader<VisitaCliente>({

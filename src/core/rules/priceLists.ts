@@ -1,5 +1,5 @@
 import { toFiniteNumber } from '@/core/formatting/numbers';
-import type { PriceMap } from '@/products/record/producto';
+import type { PriceMap } from '@/core/records/producto';
 
 const lettersAndDigits = (text: string) => text.toLowerCase().replace(/[^a-z0-9]/g, '');
 

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import type { Pedido } from '@/core/records/orderRecord';
 import { getClientVisitPriority, getDaysOverdue } from '@/core/rules/visitPriority';
-import type { Pedido } from '@/orders/record/orderRecord';
 import { aClient, anOrder } from '@/testing/sampleRecords';
 
 beforeEach(() => vi.useFakeTimers({ now: new Date('2026-06-10T20:00:00') }));

@@ -1,4 +1,3 @@
-import type { Cliente } from '@/clients/record/cliente';
 import {
   daysBetween,
   readCalendarDate,
@@ -8,9 +7,10 @@ import {
 } from '@/core/calendar/calendarDates';
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import { rememberForList } from '@/core/lists/rememberForList';
+import type { Cliente } from '@/core/records/cliente';
+import type { Pedido } from '@/core/records/orderRecord';
 import { stripAccents } from '@/core/text/foldText';
 import { readTimestampMillis } from '@/core/time/timestamps';
-import type { Pedido } from '@/orders/record/orderRecord';
 
 export interface VisitPriority {
   /** Name of the visit reason that applies. */

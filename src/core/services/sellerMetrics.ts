@@ -2,8 +2,8 @@ import { collection, getDocsFromServer, query, where } from 'firebase/firestore'
 import { toISODateString } from '@/core/calendar/calendarDates';
 import { countWorkingDays } from '@/core/calendar/workingDays';
 import { db } from '@/core/cloud/cloudClient';
+import type { Pedido } from '@/core/records/orderRecord';
 import { getUser } from '@/core/users/userDirectory';
-import type { Pedido } from '@/orders/record/orderRecord';
 
 export interface VendorMetrics {
   /** Pesos, like the five below. */

@@ -1,7 +1,7 @@
+import type { CommissionTier, RemuneracionRule } from '@/core/records/remuneracionRule';
 import { firstFilledText, toTrimmedText } from '@/core/text/trimmedText';
 import { getUserDisplayName, normalizeIdentifier } from '@/core/users/userNames';
 import type { Usuario } from '@/core/users/userRecords';
-import type { CommissionTier, RemuneracionRule } from '@/kpi/dashboard/payroll/remuneracionRule';
 
 /** A profile with trimmed identifiers, `activo` set and a readable `displayName`. */
 export interface NormalizedUser extends Usuario {

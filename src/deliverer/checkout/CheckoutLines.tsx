@@ -1,4 +1,5 @@
-import { isShort, type LineaEntrega, withDelivered } from '@/deliverer/checkout/deliveryLines';
+import type { LineaEntrega } from '@/core/records/registroEntrega';
+import { isShort, withDelivered } from '@/deliverer/checkout/deliveryLines';
 import { SHORT_LINE_CAUSES } from '@/deliverer/checkout/incidentReasons';
 import { WholeNumberInput } from '@/deliverer/checkout/WholeNumberInput';
 import { formatDeviceAmount } from '@/deliverer/home/manifestFigures';

@@ -1,6 +1,6 @@
+import { Modal } from '@/controls/Modal';
 import { incidentKinds } from '@/deliverer/checkout/incidentReasons';
 import type { DeliveryCheckout } from '@/deliverer/checkout/useDeliveryCheckout';
-import { Modal } from '@/shell/controls/Modal';
 import styles from './Checkout.module.css';
 
 /** Shown while the checkout has an `incidentKind`. */

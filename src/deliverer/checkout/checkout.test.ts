@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import type { ItemPedido } from '@/core/records/orderRecord';
 import {
   deliveryObstacle,
   NO_PAYMENT,
@@ -11,7 +12,6 @@ import {
   withDelivered,
 } from '@/deliverer/checkout/deliveryLines';
 import { buildDeliveryRecord } from '@/deliverer/checkout/deliveryRecord';
-import type { ItemPedido } from '@/orders/record/orderRecord';
 import { anOrder, anOrderLine } from '@/testing/sampleRecords';
 
 const linesOf = (...items: Partial<ItemPedido>[]) =>

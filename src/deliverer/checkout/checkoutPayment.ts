@@ -1,5 +1,5 @@
-import { isShort, type LineaEntrega, totalToCollect } from '@/deliverer/checkout/deliveryLines';
-import type { BancoEntrega } from '@/deliverer/checkout/deliveryRecord';
+import type { BancoEntrega, LineaEntrega } from '@/core/records/registroEntrega';
+import { isShort, totalToCollect } from '@/deliverer/checkout/deliveryLines';
 import { formatDeviceAmount } from '@/deliverer/home/manifestFigures';
 
 /** Whole pesos; null while the method is switched off. */

@@ -1,29 +1,8 @@
 import { toFiniteNumber } from '@/core/formatting/numbers';
-import type { CausaNovedad } from '@/deliverer/checkout/deliveryRecord';
-import { unitsToDeliver } from '@/orders/record/orderReadings';
-import type { ItemPedido, Pedido } from '@/orders/record/orderRecord';
-import { roundToCents } from '@/purchasing/services/roundToCents';
-
-/** Line of a delivery: what was ordered and what the client received. */
-export interface LineaEntrega {
-  sku: string;
-  nombre: string;
-  presentacion: string;
-  /** Whole units. */
-  cantidadSolicitada: number;
-  /** 0 to `cantidadSolicitada`. */
-  cantidadEntregada: number;
-  /** Pesos a unit, after the discount and not rounded; negative on a return. */
-  precio: number;
-  causaNovedad: CausaNovedad;
-  /** The reason in words, on the lines of an incident. */
-  observacion?: string;
-
-  /* Held by some older records, never written here. */
-  empaque?: string;
-  tag?: string;
-  reintegrarInventario?: boolean;
-}
+import { roundToCents } from '@/core/formatting/roundToCents';
+import { unitsToDeliver } from '@/core/records/orderReadings';
+import type { ItemPedido, Pedido } from '@/core/records/orderRecord';
+import type { LineaEntrega } from '@/core/records/registroEntrega';
 
 /** A discounted line keeps its list price; what the client pays for it stands in its subtotal. */
 export function invoicedUnitPrice(line: ItemPedido, units: number, listPrice: number): number {

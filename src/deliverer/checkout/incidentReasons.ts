@@ -1,4 +1,4 @@
-import type { CausaNovedad, EstadoFinalEntrega } from '@/deliverer/checkout/deliveryRecord';
+import type { CausaNovedad, EstadoFinalEntrega } from '@/core/records/registroEntrega';
 
 /** 'REENVIO' sends the order out again, 'ANULAR' gives it up. */
 export type IncidentKind = 'REENVIO' | 'ANULAR';

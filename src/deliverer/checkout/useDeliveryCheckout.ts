@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { useAction } from '@/controls/useAction';
 import {
   confirmAction,
   showErrorAlert,
@@ -6,17 +7,10 @@ import {
   showWarningAlert,
 } from '@/core/messages/alertService';
 import { getErrorText } from '@/core/messages/errorText';
+import type { LineaEntrega, RegistroEntrega } from '@/core/records/registroEntrega';
 import { deliveryObstacle, NO_PAYMENT, type Payment } from '@/deliverer/checkout/checkoutPayment';
-import {
-  buildDeliveryLines,
-  type LineaEntrega,
-  totalToCollect,
-} from '@/deliverer/checkout/deliveryLines';
-import {
-  buildDeliveryRecord,
-  buildIncidentRecord,
-  type RegistroEntrega,
-} from '@/deliverer/checkout/deliveryRecord';
+import { buildDeliveryLines, totalToCollect } from '@/deliverer/checkout/deliveryLines';
+import { buildDeliveryRecord, buildIncidentRecord } from '@/deliverer/checkout/deliveryRecord';
 import {
   type IncidentKind,
   type IncidentReason,
@@ -27,7 +21,6 @@ import type { DelivererHome } from '@/deliverer/home/delivererHome';
 import type { ParadaEntrega } from '@/deliverer/home/deliveryStop';
 import { formatDeviceAmount } from '@/deliverer/home/manifestFigures';
 import { registrarEntrega } from '@/dispatch/manifests/manifestServices';
-import { useAction } from '@/shell/controls/useAction';
 
 /** What the deliverer enters at one stop. */
 export interface CheckoutEntries {

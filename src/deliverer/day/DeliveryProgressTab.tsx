@@ -1,4 +1,5 @@
 import { ChartColumn } from 'lucide-react';
+import { EmptyState } from '@/controls/EmptyState';
 import {
   type DeliveryDayStats,
   PENDING_CHIP,
@@ -11,7 +12,6 @@ import { type ParadaEntrega, stopNames } from '@/deliverer/home/deliveryStop';
 import { formatDeviceAmount, manifestTitle } from '@/deliverer/home/manifestFigures';
 import { ProgressBar } from '@/deliverer/home/ProgressBar';
 import { TabHeading } from '@/deliverer/home/TabHeading';
-import { EmptyState } from '@/shell/controls/EmptyState';
 import styles from './DeliveryProgressTab.module.css';
 
 const TILES = [

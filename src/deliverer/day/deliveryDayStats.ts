@@ -1,3 +1,4 @@
+import type { ManifiestoEntrega } from '@/core/records/manifestRecords';
 import {
   isOnTheRoad,
   isOrderHandled,
@@ -8,7 +9,6 @@ import {
 } from '@/deliverer/home/deliveryStop';
 import { manifestPay } from '@/deliverer/home/manifestFigures';
 import { normalizeStatusText } from '@/dispatch/delivery-rules/deliveryValues';
-import type { ManifiestoEntrega } from '@/dispatch/manifests/manifestRecords';
 
 /** Counts of stops; amounts in pesos. */
 export interface DeliveryDayStats {

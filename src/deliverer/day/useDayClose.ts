@@ -1,3 +1,4 @@
+import { useAction } from '@/controls/useAction';
 import { requireConnection } from '@/core/cloud/requireConnection';
 import {
   confirmAction,
@@ -9,7 +10,6 @@ import { getErrorText } from '@/core/messages/errorText';
 import type { DeliveryDayStats } from '@/deliverer/day/deliveryDayStats';
 import type { DelivererHome } from '@/deliverer/home/delivererHome';
 import { finalizarManifiesto } from '@/dispatch/manifests/manifestClose';
-import { useAction } from '@/shell/controls/useAction';
 
 export interface DayClose {
   /** Asks for confirmation, then finishes the manifest; reports its own result. */

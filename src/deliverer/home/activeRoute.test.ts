@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import type { Pedido } from '@/core/records/orderRecord';
 import { computeDeliveryDayStats, progressChip } from '@/deliverer/day/deliveryDayStats';
 import {
   type ActiveRoute,
@@ -8,7 +9,6 @@ import {
   withResult,
 } from '@/deliverer/home/activeRoute';
 import { toDeliveryStop } from '@/deliverer/home/deliveryStop';
-import type { Pedido } from '@/orders/record/orderRecord';
 import { aManifest, anOrder } from '@/testing/sampleRecords';
 
 const manifiesto = aManifest({ porcentajeRecaudo: 2, pagoBase: 10_000 });

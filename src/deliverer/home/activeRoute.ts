@@ -1,5 +1,7 @@
 import { toFiniteNumber } from '@/core/formatting/numbers';
-import type { RegistroEntrega } from '@/deliverer/checkout/deliveryRecord';
+import type { ManifiestoEntrega } from '@/core/records/manifestRecords';
+import { getOrderVersion, type Pedido } from '@/core/records/orderRecord';
+import type { RegistroEntrega } from '@/core/records/registroEntrega';
 import type { ClientIndex } from '@/deliverer/home/clientDeliveryInfo';
 import {
   isOnTheRoad,
@@ -8,9 +10,7 @@ import {
   toDeliveryStop,
 } from '@/deliverer/home/deliveryStop';
 import { collectedTotal } from '@/deliverer/home/manifestFigures';
-import type { ManifiestoEntrega } from '@/dispatch/manifests/manifestRecords';
 import type { ActiveManifest } from '@/dispatch/manifests/manifestServices';
-import { getOrderVersion, type Pedido } from '@/orders/record/orderRecord';
 
 /** What a recorded delivery or incident makes of its stop. */
 export type StopResult = Pick<

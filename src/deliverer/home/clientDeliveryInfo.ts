@@ -1,7 +1,7 @@
-import type { Cliente } from '@/clients/record/cliente';
+import type { Cliente } from '@/core/records/cliente';
+import type { LatLng } from '@/core/rules/geometry';
 import { toTrimmedText } from '@/core/text/trimmedText';
-import { clientMapPosition } from '@/routes/map/clientMapPosition';
-import type { LatLng } from '@/routes/services/geometry';
+import { clientMapPosition } from '@/maps/clientMapPosition';
 
 /** Clients under their trimmed `codigo` and their trimmed `id`. */
 export type ClientIndex = ReadonlyMap<string, Cliente>;

@@ -2,6 +2,8 @@ import { doc, getDoc, onSnapshot } from 'firebase/firestore';
 import { isDateInRange, todayLocalISODate, todayUtcISODate } from '@/core/calendar/calendarDates';
 import { db } from '@/core/cloud/cloudClient';
 import { listOf, recordOf } from '@/core/documents/fieldKinds';
+import type { Incentivo } from '@/core/records/incentivo';
+import type { Pedido } from '@/core/records/orderRecord';
 import type { ParadaEntrega } from '@/deliverer/home/deliveryStop';
 import { registrarRastreo } from '@/dispatch/manifests/deliveryTracking';
 import { manifestDocument } from '@/dispatch/manifests/manifestDocuments';
@@ -9,9 +11,7 @@ import {
   getActiveManifestWithOrders,
   listAssignedManifests,
 } from '@/dispatch/manifests/manifestServices';
-import type { Incentivo } from '@/kpi/dashboard/payroll/incentivo';
 import { isIncentiveFor } from '@/kpi/engine/metrics/sales/activeChallenge';
-import type { Pedido } from '@/orders/record/orderRecord';
 
 export const LOAD_FAILURE = 'Error cargando datos del panel.';
 

@@ -1,4 +1,5 @@
 import { toFiniteNumber } from '@/core/formatting/numbers';
+import type { Pedido } from '@/core/records/orderRecord';
 import { firstFilledText, toTrimmedText } from '@/core/text/trimmedText';
 import {
   type ClientDeliveryInfo,
@@ -7,7 +8,6 @@ import {
   findClient,
 } from '@/deliverer/home/clientDeliveryInfo';
 import { normalizeStatusText } from '@/dispatch/delivery-rules/deliveryValues';
-import type { Pedido } from '@/orders/record/orderRecord';
 
 /** A stop of the route: the order as stored, with what the deliverer needs to know of its client and delivery. */
 export interface ParadaEntrega

@@ -1,8 +1,8 @@
 import { toFiniteNumber } from '@/core/formatting/numbers';
+import type { ManifiestoEntrega } from '@/core/records/manifestRecords';
 import { type ParadaEntrega, stateOf } from '@/deliverer/home/deliveryStop';
 import { devicePesos } from '@/dispatch/control-tower/devicePesos';
 import { normalizeStatusText } from '@/dispatch/delivery-rules/deliveryValues';
-import type { ManifiestoEntrega } from '@/dispatch/manifests/manifestRecords';
 
 /** The manifest's number, else the prefix and the last four characters of its id. */
 export const manifestTitle = (manifest: ManifiestoEntrega, prefix: 'Ruta #' | '#' = 'Ruta #') =>

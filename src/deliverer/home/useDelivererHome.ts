@@ -1,8 +1,10 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
-import type { Cliente } from '@/clients/record/cliente';
 import { formatMoment } from '@/core/formatting/dateFormats';
 import { showErrorAlert } from '@/core/messages/alertService';
 import { usePermissions } from '@/core/permissions/usePermissions';
+import type { Cliente } from '@/core/records/cliente';
+import type { Incentivo } from '@/core/records/incentivo';
+import type { ManifiestoEntrega } from '@/core/records/manifestRecords';
 import { resolveUserDisplayName } from '@/core/users/userNames';
 import type { EntregadorProps } from '@/deliverer/Entregador';
 import {
@@ -21,8 +23,6 @@ import {
   watchManifest,
 } from '@/deliverer/home/delivererPanel';
 import { type ParadaEntrega, splitStops, stateOf } from '@/deliverer/home/deliveryStop';
-import type { ManifiestoEntrega } from '@/dispatch/manifests/manifestRecords';
-import type { Incentivo } from '@/kpi/dashboard/payroll/incentivo';
 
 /** Each order once while the home is open. The permission may arrive after the route. */
 function useDepartureTracking(

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
-import { SpaceRow } from '@/products/table/SpaceRow';
-import { TABLE_ROW, useListWindow } from '@/shell/controls/useListWindow';
+import { SpaceRow } from '@/controls/SpaceRow';
+import { TABLE_ROW, useListWindow } from '@/controls/useListWindow';
 import styles from './Reports.module.css';
 
 export interface ReportColumn<Row> {

@@ -1,4 +1,7 @@
 import { Building2, Clock, MapPin, Package, RefreshCw, Target, Truck } from 'lucide-react';
+import { EmptyState } from '@/controls/EmptyState';
+import { useAction } from '@/controls/useAction';
+import type { ManifiestoEntrega } from '@/core/records/manifestRecords';
 import shared from '@/deliverer/home/DelivererHome.module.css';
 import type { DelivererHome } from '@/deliverer/home/delivererHome';
 import { manifestOrderCount } from '@/deliverer/home/manifestFigures';
@@ -6,9 +9,6 @@ import { ProgressBar } from '@/deliverer/home/ProgressBar';
 import { greeting, TabHeading } from '@/deliverer/home/TabHeading';
 import { ManifestCard } from '@/deliverer/route/ManifestCard';
 import type { RouteStart } from '@/deliverer/route/useRouteStart';
-import type { ManifiestoEntrega } from '@/dispatch/manifests/manifestRecords';
-import { EmptyState } from '@/shell/controls/EmptyState';
-import { useAction } from '@/shell/controls/useAction';
 import styles from './Route.module.css';
 
 export interface AssignedManifestsTabProps {

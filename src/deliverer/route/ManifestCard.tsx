@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import type { ManifiestoEntrega } from '@/core/records/manifestRecords';
 import shared from '@/deliverer/home/DelivererHome.module.css';
 import { Figures } from '@/deliverer/home/Figures';
 import {
@@ -7,7 +8,6 @@ import {
   manifestPay,
   manifestTitle,
 } from '@/deliverer/home/manifestFigures';
-import type { ManifiestoEntrega } from '@/dispatch/manifests/manifestRecords';
 
 export interface ManifestCardProps {
   manifest: ManifiestoEntrega;

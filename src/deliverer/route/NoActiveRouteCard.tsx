@@ -1,6 +1,6 @@
 import { Package } from 'lucide-react';
+import { EmptyState } from '@/controls/EmptyState';
 import shared from '@/deliverer/home/DelivererHome.module.css';
-import { EmptyState } from '@/shell/controls/EmptyState';
 
 export interface NoActiveRouteCardProps {
   assignedCount: number;

@@ -1,10 +1,10 @@
 import { MapPin } from 'lucide-react';
+import { useAction } from '@/controls/useAction';
 import { SUCCESS_PAUSE, showSuccessAlert } from '@/core/messages/alertService';
+import type { ManifiestoEntrega } from '@/core/records/manifestRecords';
 import type { DelivererHome } from '@/deliverer/home/delivererHome';
 import { resolveRouteStartPoint } from '@/deliverer/route/routeStartPoint';
 import { optimizeStopOrder } from '@/deliverer/route/stopOrder';
-import type { ManifiestoEntrega } from '@/dispatch/manifests/manifestRecords';
-import { useAction } from '@/shell/controls/useAction';
 
 export interface OptimizeRouteButtonProps {
   home: DelivererHome;

@@ -1,7 +1,7 @@
 import { readDevicePosition } from '@/clients/editor/devicePosition';
 import { isRecord } from '@/core/documents/fieldKinds';
+import type { ManifiestoEntrega } from '@/core/records/manifestRecords';
 import { firstFilledText } from '@/core/text/trimmedText';
-import type { ManifiestoEntrega } from '@/dispatch/manifests/manifestRecords';
 import {
   getDeliveryTariffRules,
   getTravelTariffRules,

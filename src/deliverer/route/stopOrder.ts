@@ -1,5 +1,5 @@
+import type { LatLng } from '@/core/rules/geometry';
 import type { ParadaEntrega } from '@/deliverer/home/deliveryStop';
-import type { LatLng } from '@/routes/services/geometry';
 
 /** Stops with an outcome stay first; the others follow nearest next from the start, those without a position last. */
 export function optimizeStopOrder(stops: readonly ParadaEntrega[], start: LatLng): ParadaEntrega[] {

@@ -1,8 +1,8 @@
+import { useAction } from '@/controls/useAction';
 import { requireConnection } from '@/core/cloud/requireConnection';
 import { showSuccessAlert, showWarningAlert } from '@/core/messages/alertService';
 import type { DelivererHome } from '@/deliverer/home/delivererHome';
 import { iniciarManifiesto } from '@/dispatch/manifests/manifestServices';
-import { useAction } from '@/shell/controls/useAction';
 
 export interface RouteStart {
   /** Reports its own result. */

@@ -1,18 +1,18 @@
 import { User } from 'lucide-react';
 import { lazy, Suspense } from 'react';
-import type { Cliente } from '@/clients/record/cliente';
 import { updateClient } from '@/clients/record/clientPatchService';
+import { EmptyState } from '@/controls/EmptyState';
+import { LoadingRows } from '@/controls/LoadingRows';
+import { useAction } from '@/controls/useAction';
+import { useRead } from '@/controls/useRead';
 import { requireConnection } from '@/core/cloud/requireConnection';
 import { changedFields } from '@/core/documents/changedFields';
 import { showSuccessAlert } from '@/core/messages/alertService';
+import type { Cliente } from '@/core/records/cliente';
 import type { EntregadorProps } from '@/deliverer/Entregador';
 import { findClient } from '@/deliverer/home/clientDeliveryInfo';
 import type { DelivererHome } from '@/deliverer/home/delivererHome';
 import { loadZoneNames } from '@/routes/zones/zoneNames';
-import { EmptyState } from '@/shell/controls/EmptyState';
-import { LoadingRows } from '@/shell/controls/LoadingRows';
-import { useAction } from '@/shell/controls/useAction';
-import { useRead } from '@/shell/controls/useRead';
 
 const ClientEditorForm = lazy(async () => ({
   default: (await import('@/clients/editor/ClientEditorForm')).ClientEditorForm,

@@ -1,11 +1,11 @@
 import { Trophy } from 'lucide-react';
+import { EmptyState } from '@/controls/EmptyState';
 import type { DeliveryDayStats } from '@/deliverer/day/deliveryDayStats';
 import shared from '@/deliverer/home/DelivererHome.module.css';
 import type { DelivererHome } from '@/deliverer/home/delivererHome';
 import { Figures } from '@/deliverer/home/Figures';
 import { formatDeviceAmount } from '@/deliverer/home/manifestFigures';
 import { TabHeading } from '@/deliverer/home/TabHeading';
-import { EmptyState } from '@/shell/controls/EmptyState';
 
 export interface DelivererIncentivesTabProps {
   home: DelivererHome;

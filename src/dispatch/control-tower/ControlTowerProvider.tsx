@@ -1,8 +1,15 @@
 import { type ReactNode, useState } from 'react';
+import { alertAndLog, useAction } from '@/controls/useAction';
 import { rememberForList } from '@/core/lists/rememberForList';
 import { useStableList } from '@/core/lists/useStableList';
 import { confirmAction, showSuccessAlert } from '@/core/messages/alertService';
 import { usePermissions } from '@/core/permissions/usePermissions';
+import {
+  getManifestOrderIds,
+  getManifestReference,
+  type ManifiestoEntrega,
+} from '@/core/records/manifestRecords';
+import type { Pedido } from '@/core/records/orderRecord';
 import { isDelivererRole } from '@/core/users/roleCategories';
 import { useIsMobile } from '@/core/viewport/viewportStore';
 import { finderOf } from '@/dispatch/control-tower/clientFinder';
@@ -22,15 +29,8 @@ import { usePaySettings } from '@/dispatch/control-tower/usePaySettings';
 import { useTowerView } from '@/dispatch/control-tower/useTowerView';
 import { useTravelInputs } from '@/dispatch/control-tower/useTravelInputs';
 import { getPendingIncidents } from '@/dispatch/delivery-rules/incidentType';
-import {
-  getManifestOrderIds,
-  getManifestReference,
-  type ManifiestoEntrega,
-} from '@/dispatch/manifests/manifestRecords';
 import { eliminarManifiesto } from '@/dispatch/manifests/manifestServices';
 import { useManifestHistory } from '@/dispatch/manifests/useManifestHistory';
-import type { Pedido } from '@/orders/record/orderRecord';
-import { alertAndLog, useAction } from '@/shell/controls/useAction';
 
 const indexOrders = rememberForList<Pedido, ReadonlyMap<string, Pedido>>(
   (orders) => new Map(orders.map((order) => [order.id, order])),

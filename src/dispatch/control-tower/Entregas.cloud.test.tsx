@@ -5,10 +5,10 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { AlertModal } from '@/core/messages/AlertModal';
 import { PermissionsProvider } from '@/core/permissions/PermissionsProvider';
 import type { PermissionId } from '@/core/permissions/permissionCatalog';
+import type { Pedido } from '@/core/records/orderRecord';
 import type { AdminUser } from '@/core/users/adminUsers';
 import { Entregas } from '@/dispatch/control-tower/Entregas';
 import { singleKmRule, singlePercentRule } from '@/dispatch/pay-schemes/payRules';
-import type { Pedido } from '@/orders/record/orderRecord';
 import { optimizeRoute } from '@/routes/services/routeOrdering';
 import { aClient } from '@/testing/sampleRecords';
 import {

@@ -1,5 +1,10 @@
-import type { Cliente } from '@/clients/record/cliente';
+import type { OpenMap } from '@/controls/app/handlerTypes';
+import { LoadingRows } from '@/controls/LoadingRows';
+import { ScreenHeader } from '@/controls/ScreenHeader';
 import { usePermissions } from '@/core/permissions/usePermissions';
+import type { Cliente } from '@/core/records/cliente';
+import type { Pedido } from '@/core/records/orderRecord';
+import type { Producto } from '@/core/records/producto';
 import type { AdminUser } from '@/core/users/adminUsers';
 import { ControlTowerProvider } from '@/dispatch/control-tower/ControlTowerProvider';
 import { useControlTower } from '@/dispatch/control-tower/controlTowerContext';
@@ -8,11 +13,6 @@ import { TowerTabs } from '@/dispatch/control-tower/TowerTabs';
 import { TOWER_SCREENS } from '@/dispatch/control-tower/towerScreens';
 import { TOWER_VIEWS } from '@/dispatch/control-tower/towerViews';
 import { IncidentCommentDialog } from '@/dispatch/incidents/IncidentCommentDialog';
-import type { Pedido } from '@/orders/record/orderRecord';
-import type { Producto } from '@/products/record/producto';
-import { LoadingRows } from '@/shell/controls/LoadingRows';
-import { ScreenHeader } from '@/shell/controls/ScreenHeader';
-import type { OpenMap } from '@/shell/handlers/useMapModal';
 
 export interface EntregasProps {
   /** Newest first. */

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
-import type { Cliente } from '@/clients/record/cliente';
+import type { Cliente } from '@/core/records/cliente';
+import type { Pedido } from '@/core/records/orderRecord';
 import { nameOrderClient } from '@/dispatch/control-tower/orderClientNames';
-import type { Pedido } from '@/orders/record/orderRecord';
 import styles from './OrderRow.module.css';
 
 interface OrderClientProps {

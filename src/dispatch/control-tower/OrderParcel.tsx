@@ -1,10 +1,10 @@
+import type { Pedido } from '@/core/records/orderRecord';
 import { useControlTower } from '@/dispatch/control-tower/controlTowerContext';
 import { DispatchIcon } from '@/dispatch/control-tower/DispatchIcon';
 import { OrderClient } from '@/dispatch/control-tower/OrderClient';
 import { OrderWorth } from '@/dispatch/control-tower/OrderWorth';
 import { nameOrderClient } from '@/dispatch/control-tower/orderClientNames';
 import { orderStateColor } from '@/dispatch/control-tower/orderStateColor';
-import type { Pedido } from '@/orders/record/orderRecord';
 import styles from './OrderParcel.module.css';
 
 /** The day as it was written, DD/MM/YYYY: a date object would move it to the device's time zone. */

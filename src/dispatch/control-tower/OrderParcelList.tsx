@@ -1,8 +1,8 @@
+import { EmptyState } from '@/controls/EmptyState';
+import { useListWindow } from '@/controls/useListWindow';
+import type { Pedido } from '@/core/records/orderRecord';
 import { useControlTower } from '@/dispatch/control-tower/controlTowerContext';
 import { OrderParcel } from '@/dispatch/control-tower/OrderParcel';
-import type { Pedido } from '@/orders/record/orderRecord';
-import { EmptyState } from '@/shell/controls/EmptyState';
-import { useListWindow } from '@/shell/controls/useListWindow';
 
 const ROW = { height: 86 };
 const PHONE_ROW = { height: 113 };

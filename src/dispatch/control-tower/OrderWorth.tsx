@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
+import type { Pedido } from '@/core/records/orderRecord';
 import { devicePesos } from '@/dispatch/control-tower/devicePesos';
-import type { Pedido } from '@/orders/record/orderRecord';
 import styles from './OrderRow.module.css';
 
 interface OrderWorthProps {

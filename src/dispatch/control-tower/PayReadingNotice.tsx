@@ -1,6 +1,6 @@
+import { LoadFailure } from '@/controls/LoadFailure';
+import { LoadingRows } from '@/controls/LoadingRows';
 import { useControlTower } from '@/dispatch/control-tower/controlTowerContext';
-import { LoadFailure } from '@/shell/controls/LoadFailure';
-import { LoadingRows } from '@/shell/controls/LoadingRows';
 
 /** In place of pay that follows from rates which aren't read yet. */
 export function PayReadingNotice() {

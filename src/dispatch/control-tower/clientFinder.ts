@@ -1,5 +1,5 @@
-import type { Cliente } from '@/clients/record/cliente';
 import { rememberForList } from '@/core/lists/rememberForList';
+import type { Cliente } from '@/core/records/cliente';
 import { toTrimmedText } from '@/core/text/trimmedText';
 import type { FindClient } from '@/dispatch/pay-schemes/routeEstimate';
 

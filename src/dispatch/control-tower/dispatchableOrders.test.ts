@@ -1,11 +1,11 @@
 import { expect, test } from 'vitest';
+import type { Pedido } from '@/core/records/orderRecord';
 import {
   previewDispatchPay,
   selectDispatchableOrders,
 } from '@/dispatch/control-tower/dispatchableOrders';
 import { singleKmRule, singlePercentRule } from '@/dispatch/pay-schemes/payRules';
 import { readTravelPaySettings, readUrbanPaySettings } from '@/dispatch/pay-schemes/paySettings';
-import type { Pedido } from '@/orders/record/orderRecord';
 import { aClient, anOrder } from '@/testing/sampleRecords';
 
 const order = (id: string, more: Partial<Pedido>) =>

@@ -1,5 +1,5 @@
-import type { Cliente } from '@/clients/record/cliente';
-import type { Pedido } from '@/orders/record/orderRecord';
+import type { Cliente } from '@/core/records/cliente';
+import type { Pedido } from '@/core/records/orderRecord';
 
 /** Whom an order goes to; `client` is undefined when it isn't loaded. */
 export function nameOrderClient({ clienteNombre }: Pedido, client: Cliente | undefined) {

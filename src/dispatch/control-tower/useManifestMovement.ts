@@ -1,13 +1,13 @@
 import { onSnapshot } from 'firebase/firestore';
 import { useEffect, useEffectEvent, useState } from 'react';
 import { useStableList } from '@/core/lists/useStableList';
+import { getManifestOrderIds, type ManifiestoEntrega } from '@/core/records/manifestRecords';
+import type { Pedido } from '@/core/records/orderRecord';
 import { readStoredManifest } from '@/core/records/storedManifest';
 import type { ControlTowerView } from '@/dispatch/control-tower/controlTowerContext';
 import { normalizeStatusText } from '@/dispatch/delivery-rules/deliveryValues';
 import { usePartialDeliveryDetails } from '@/dispatch/delivery-rules/usePartialDeliveryDetails';
 import { manifestDocument } from '@/dispatch/manifests/manifestDocuments';
-import { getManifestOrderIds, type ManifiestoEntrega } from '@/dispatch/manifests/manifestRecords';
-import type { Pedido } from '@/orders/record/orderRecord';
 
 const isPartial = ({ entregaInfo }: Pedido) =>
   normalizeStatusText(entregaInfo?.status) === 'ENTREGADO PARCIAL';

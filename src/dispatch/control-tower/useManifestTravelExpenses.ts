@@ -1,9 +1,9 @@
 import { useEffect, useState } from 'react';
 import { subscribeGeneralExpensesByManifests } from '@/core/live/financeLiveLists';
+import type { GastoGeneral } from '@/core/records/expenseRecord';
 import { toTrimmedText } from '@/core/text/trimmedText';
 import type { ManifestTravelExpenses } from '@/dispatch/control-tower/controlTowerContext';
 import { classifyTravelExpense } from '@/dispatch/manifests/manifestExpenses';
-import type { GastoGeneral } from '@/finance/expenses/record/expenseRecord';
 
 type ExpensesByManifest = Record<string, ManifestTravelExpenses>;
 

@@ -10,8 +10,8 @@ import {
 import { db } from '@/core/cloud/cloudClient';
 import { readWhereIn } from '@/core/documents/readWhereIn';
 import { snapshotRecords } from '@/core/documents/snapshotRecords';
+import type { RegistroEntrega } from '@/core/records/registroEntrega';
 import { readTimestampMillis } from '@/core/time/timestamps';
-import type { RegistroEntrega } from '@/deliverer/checkout/deliveryRecord';
 import { normalizeStatusText } from '@/dispatch/delivery-rules/deliveryValues';
 
 export type StoredDeliveryRecord = RegistroEntrega & { id: string };

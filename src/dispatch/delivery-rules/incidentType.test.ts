@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import type { Pedido } from '@/core/records/orderRecord';
 import {
   getActionableIncidentType,
   getIncidentType,
@@ -7,7 +8,6 @@ import {
   type IncidentType,
   isOrderShownInManifest,
 } from '@/dispatch/delivery-rules/incidentType';
-import type { Pedido } from '@/orders/record/orderRecord';
 import { anOrder } from '@/testing/sampleRecords';
 
 const order = (estado: string, entregaInfo: object | undefined, more: object = {}) =>

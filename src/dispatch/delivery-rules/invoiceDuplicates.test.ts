@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest';
+import type { Pedido } from '@/core/records/orderRecord';
 import {
   dedupeOrdersByInvoice,
   getOrderOutcomeRank,
 } from '@/dispatch/delivery-rules/invoiceDuplicates';
-import type { Pedido } from '@/orders/record/orderRecord';
 import { anOrder } from '@/testing/sampleRecords';
 
 const order = (id: string, more: object) => anOrder({ id, facturaNum: 'F-10', ...more });

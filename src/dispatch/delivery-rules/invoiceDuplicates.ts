@@ -1,7 +1,7 @@
+import type { Pedido } from '@/core/records/orderRecord';
 import { toTrimmedText } from '@/core/text/trimmedText';
 import { readTimestampMillis } from '@/core/time/timestamps';
 import { normalizeStatusText } from '@/dispatch/delivery-rules/deliveryValues';
-import type { Pedido } from '@/orders/record/orderRecord';
 
 const RANK_BY_STATE: ReadonlyMap<string, 1 | 3> = new Map([
   ['ANULADO', 3],

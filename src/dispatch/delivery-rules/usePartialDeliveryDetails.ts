@@ -1,10 +1,10 @@
 import { useState } from 'react';
+import { useRead } from '@/controls/useRead';
 import { showErrorAlert } from '@/core/messages/alertService';
 import {
   readPartialDeliveries,
   type StoredDeliveryRecord,
 } from '@/dispatch/delivery-rules/deliveryRecords';
-import { useRead } from '@/shell/controls/useRead';
 
 export interface PartialDeliveryDetails {
   /** Newest partial delivery by order id. */

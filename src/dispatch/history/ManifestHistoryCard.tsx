@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { usePermissions } from '@/core/permissions/usePermissions';
+import type { ManifiestoEntrega } from '@/core/records/manifestRecords';
 import { useControlTower } from '@/dispatch/control-tower/controlTowerContext';
 import { DispatchIcon } from '@/dispatch/control-tower/DispatchIcon';
 import { devicePesos } from '@/dispatch/control-tower/devicePesos';
@@ -10,7 +11,6 @@ import {
 } from '@/dispatch/history/manifestCardFigures';
 import { getManifestLabel, showManifestDate } from '@/dispatch/history/manifestLabel';
 import { PayChips } from '@/dispatch/history/PayChips';
-import type { ManifiestoEntrega } from '@/dispatch/manifests/manifestRecords';
 import styles from './ManifestHistory.module.css';
 
 export interface ManifestHistoryCardProps {

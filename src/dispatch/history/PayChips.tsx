@@ -1,11 +1,11 @@
 import type { ReactNode } from 'react';
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import { usePermissions } from '@/core/permissions/usePermissions';
+import type { ManifiestoEntrega } from '@/core/records/manifestRecords';
 import { useControlTower } from '@/dispatch/control-tower/controlTowerContext';
 import { DispatchIcon } from '@/dispatch/control-tower/DispatchIcon';
 import { devicePesos } from '@/dispatch/control-tower/devicePesos';
 import type { ManifestCardFigures } from '@/dispatch/history/manifestCardFigures';
-import type { ManifiestoEntrega } from '@/dispatch/manifests/manifestRecords';
 import styles from './ManifestHistory.module.css';
 
 interface ChipProps {

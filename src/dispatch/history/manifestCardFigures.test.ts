@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
+import type { ManifiestoEntrega } from '@/core/records/manifestRecords';
 import { computeManifestCardFigures } from '@/dispatch/history/manifestCardFigures';
-import type { ManifiestoEntrega } from '@/dispatch/manifests/manifestRecords';
 import { anOrder } from '@/testing/sampleRecords';
 
 const orderOf = (id: string, total: number, more: object = {}) =>

@@ -1,4 +1,6 @@
 import { toFiniteNumber } from '@/core/formatting/numbers';
+import { getManifestOrderIds, type ManifiestoEntrega } from '@/core/records/manifestRecords';
+import type { Pedido } from '@/core/records/orderRecord';
 import type { ManifestTravelExpenses } from '@/dispatch/control-tower/controlTowerContext';
 import { parseAmount } from '@/dispatch/delivery-rules/deliveryValues';
 import {
@@ -14,9 +16,7 @@ import {
   sumDeliveryLines,
   sumOf,
 } from '@/dispatch/history/manifestOrders';
-import { getManifestOrderIds, type ManifiestoEntrega } from '@/dispatch/manifests/manifestRecords';
 import { manifestPayTotal } from '@/dispatch/pay-schemes/payRules';
-import type { Pedido } from '@/orders/record/orderRecord';
 
 /** Orders of one kind of incident. */
 export interface IncidentFigure {

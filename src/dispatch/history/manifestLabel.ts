@@ -1,5 +1,5 @@
 import { formatDay, formatMoment } from '@/core/formatting/dateFormats';
-import type { ManifiestoEntrega } from '@/dispatch/manifests/manifestRecords';
+import type { ManifiestoEntrega } from '@/core/records/manifestRecords';
 
 /** The manifest's number, else "#" and the last six characters of its id. */
 export function getManifestLabel({ numeroManifiesto, id }: ManifiestoEntrega): string {

@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest';
+import type { ManifiestoEntrega } from '@/core/records/manifestRecords';
 import {
   listPageButtons,
   selectManifests,
   summarizeManifests,
 } from '@/dispatch/history/manifestList';
-import type { ManifiestoEntrega } from '@/dispatch/manifests/manifestRecords';
 
 const manifests = [
   { id: 'x-abcdef', numeroManifiesto: null, fecha: new Date('2026-06-03T15:00:00Z') },

@@ -1,9 +1,9 @@
 import { toFiniteNumber } from '@/core/formatting/numbers';
+import { getManifestReference, type ManifiestoEntrega } from '@/core/records/manifestRecords';
 import { readTimestampMillis } from '@/core/time/timestamps';
 import { normalizeStatusText, toLocalDateKey } from '@/dispatch/delivery-rules/deliveryValues';
 import { sumOf } from '@/dispatch/history/manifestOrders';
 import type { ManifestHistorySummary } from '@/dispatch/manifests/manifestFeed';
-import { getManifestReference, type ManifiestoEntrega } from '@/dispatch/manifests/manifestRecords';
 
 const dateOf = ({ fecha, createdAt, fechaISO }: ManifiestoEntrega) =>
   fecha || createdAt || fechaISO;

@@ -1,10 +1,10 @@
 import { toFiniteNumber } from '@/core/formatting/numbers';
+import { getManifestOrderIds, type ManifiestoEntrega } from '@/core/records/manifestRecords';
+import { unitsByQtyOrOlderName } from '@/core/records/orderReadings';
+import type { LineaEntregada, Pedido } from '@/core/records/orderRecord';
 import { normalizeStatusText, parseAmount } from '@/dispatch/delivery-rules/deliveryValues';
 import { isOrderShownInManifest } from '@/dispatch/delivery-rules/incidentType';
 import { dedupeOrdersByInvoice } from '@/dispatch/delivery-rules/invoiceDuplicates';
-import { getManifestOrderIds, type ManifiestoEntrega } from '@/dispatch/manifests/manifestRecords';
-import { unitsByQtyOrOlderName } from '@/orders/record/orderReadings';
-import type { LineaEntregada, Pedido } from '@/orders/record/orderRecord';
 
 export interface ManifestOrders {
   /** Orders on the manifest that are loaded, one for each invoice number. */

@@ -1,11 +1,11 @@
 import { useEffect } from 'react';
+import { EmptyState } from '@/controls/EmptyState';
+import { useListWindow } from '@/controls/useListWindow';
 import { useControlTower } from '@/dispatch/control-tower/controlTowerContext';
 import { IncidentCard } from '@/dispatch/incidents/IncidentCard';
 import { reopenHandledIncidents } from '@/dispatch/incidents/incidentReopening';
 import { useIncidentHandling } from '@/dispatch/incidents/useIncidentHandling';
 import { useIncidentManifests } from '@/dispatch/incidents/useIncidentManifests';
-import { EmptyState } from '@/shell/controls/EmptyState';
-import { useListWindow } from '@/shell/controls/useListWindow';
 import styles from './DeliveryIncidents.module.css';
 
 const ROW = { height: 88 };

@@ -1,5 +1,6 @@
 import { ArrowLeftRight, Check, Circle, CircleCheck, MessageSquare } from 'lucide-react';
 import { formatMoment } from '@/core/formatting/dateFormats';
+import type { Pedido } from '@/core/records/orderRecord';
 import { useControlTower } from '@/dispatch/control-tower/controlTowerContext';
 import { OrderClient } from '@/dispatch/control-tower/OrderClient';
 import { OrderWorth } from '@/dispatch/control-tower/OrderWorth';
@@ -10,7 +11,6 @@ import {
 } from '@/dispatch/delivery-rules/incidentType';
 import { getOtherIncidentType } from '@/dispatch/incidents/incidentActions';
 import type { IncidentHandling } from '@/dispatch/incidents/useIncidentHandling';
-import type { Pedido } from '@/orders/record/orderRecord';
 import styles from './DeliveryIncidents.module.css';
 
 const LOOKS: Readonly<Record<ActionableIncidentType, { className: string; approval: string }>> = {

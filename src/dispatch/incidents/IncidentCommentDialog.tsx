@@ -1,11 +1,11 @@
 import { useState } from 'react';
+import { Modal } from '@/controls/Modal';
+import { alertAndLog, useAction } from '@/controls/useAction';
+import { useIsOpen } from '@/controls/useIsOpen';
 import { showSuccessAlert } from '@/core/messages/alertService';
+import type { Pedido } from '@/core/records/orderRecord';
 import { useControlTower } from '@/dispatch/control-tower/controlTowerContext';
 import { saveIncidentComment } from '@/dispatch/incidents/incidentActions';
-import type { Pedido } from '@/orders/record/orderRecord';
-import { Modal } from '@/shell/controls/Modal';
-import { alertAndLog, useAction } from '@/shell/controls/useAction';
-import { useIsOpen } from '@/shell/controls/useIsOpen';
 import styles from './DeliveryIncidents.module.css';
 
 /** Stands over any view of the control tower while its `commentOrder` is set. */

@@ -1,5 +1,7 @@
 import { collection, doc, serverTimestamp, writeBatch } from 'firebase/firestore';
 import { db } from '@/core/cloud/cloudClient';
+import type { Pedido } from '@/core/records/orderRecord';
+import { editarPedido } from '@/core/services/orderServices';
 import type { Usuario } from '@/core/users/userRecords';
 import { fetchLatestDeliveryRecord } from '@/dispatch/delivery-rules/deliveryRecords';
 import {
@@ -8,12 +10,10 @@ import {
 } from '@/dispatch/delivery-rules/incidentType';
 import { recalcularManifiesto } from '@/dispatch/manifests/manifestRecompute';
 import { reprogramarPedido } from '@/dispatch/manifests/manifestServices';
-import type { Pedido } from '@/orders/record/orderRecord';
-import { editarPedido } from '@/orders/services/orderServices';
 import {
   actualizarEstadoPedido,
   type OrderStateExtraFields,
-} from '@/orders/services/orderStateChange';
+} from '@/dispatch/manifests/orderStateChange';
 
 // All reject with a text for the user; confirmations and notices are the view's.
 

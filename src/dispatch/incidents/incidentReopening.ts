@@ -1,13 +1,13 @@
 import { doc, serverTimestamp } from 'firebase/firestore';
 import { db } from '@/core/cloud/cloudClient';
 import { writeInBatches } from '@/core/documents/writeAtomically';
+import type { Pedido } from '@/core/records/orderRecord';
 import { readTimestampMillis } from '@/core/time/timestamps';
 import {
   getDeliveryMillis,
   readDeliveryRecords,
   type StoredDeliveryRecord,
 } from '@/dispatch/delivery-rules/deliveryRecords';
-import type { Pedido } from '@/orders/record/orderRecord';
 
 const FAILED_OUTCOMES: ReadonlySet<string> = new Set([
   'NO_ENTREGADO',

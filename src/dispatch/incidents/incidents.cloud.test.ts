@@ -1,5 +1,6 @@
 import { setLogLevel } from 'firebase/firestore';
 import { beforeEach, expect, test, vi } from 'vitest';
+import type { Pedido } from '@/core/records/orderRecord';
 import {
   approveIncident,
   changeIncidentType,
@@ -7,7 +8,6 @@ import {
   saveIncidentComment,
 } from '@/dispatch/incidents/incidentActions';
 import { reopenHandledIncidents } from '@/dispatch/incidents/incidentReopening';
-import type { Pedido } from '@/orders/record/orderRecord';
 import {
   type Content,
   callsOf,

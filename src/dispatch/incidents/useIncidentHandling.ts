@@ -1,4 +1,6 @@
+import { alertAndLog } from '@/controls/useAction';
 import { confirmAction, showSuccessAlert } from '@/core/messages/alertService';
+import type { Pedido } from '@/core/records/orderRecord';
 import { useControlTower } from '@/dispatch/control-tower/controlTowerContext';
 import {
   type ActionableIncidentType,
@@ -10,8 +12,6 @@ import {
   getOtherIncidentType,
   rescheduleIncident,
 } from '@/dispatch/incidents/incidentActions';
-import type { Pedido } from '@/orders/record/orderRecord';
-import { alertAndLog } from '@/shell/controls/useAction';
 
 const APPROVED_THING: Readonly<Record<ActionableIncidentType, string>> = {
   REENVIO: 'reenvío',

@@ -1,9 +1,9 @@
 import { documentId } from 'firebase/firestore';
 import { useEffect } from 'react';
+import { useRead } from '@/controls/useRead';
 import { readWhereIn } from '@/core/documents/readWhereIn';
 import { readStoredManifest } from '@/core/records/storedManifest';
 import { useControlTower } from '@/dispatch/control-tower/controlTowerContext';
-import { useRead } from '@/shell/controls/useRead';
 
 /** Reads the manifests of the listed incidents, from which the cards take their numbers. */
 export function useIncidentManifests(): void {

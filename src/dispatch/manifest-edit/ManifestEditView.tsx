@@ -1,7 +1,9 @@
 import { useDeferredValue } from 'react';
+import { alertAndLog } from '@/controls/useAction';
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import { showSuccessAlert, showWarningAlert } from '@/core/messages/alertService';
 import { usePermissions } from '@/core/permissions/usePermissions';
+import type { ManifiestoEntrega } from '@/core/records/manifestRecords';
 import { useControlTower } from '@/dispatch/control-tower/controlTowerContext';
 import { DispatchIcon } from '@/dispatch/control-tower/DispatchIcon';
 import { devicePesos } from '@/dispatch/control-tower/devicePesos';
@@ -11,8 +13,6 @@ import { getManifestLabel } from '@/dispatch/history/manifestLabel';
 import { sumOf } from '@/dispatch/history/manifestOrders';
 import { searchCandidates, selectEditCandidates } from '@/dispatch/manifest-edit/editCandidates';
 import { saveManifestEdit } from '@/dispatch/manifest-edit/manifestEditSave';
-import type { ManifiestoEntrega } from '@/dispatch/manifests/manifestRecords';
-import { alertAndLog } from '@/shell/controls/useAction';
 import styles from './ManifestEdit.module.css';
 
 /** Adds orders to a manifest and takes them off. */

@@ -1,6 +1,6 @@
-import { getManifestOrderIds, type ManifiestoEntrega } from '@/dispatch/manifests/manifestRecords';
+import { getManifestOrderIds, type ManifiestoEntrega } from '@/core/records/manifestRecords';
+import type { Pedido } from '@/core/records/orderRecord';
 import type { FindClient } from '@/dispatch/pay-schemes/routeEstimate';
-import type { Pedido } from '@/orders/record/orderRecord';
 
 const OPEN_STATES: ReadonlySet<string> = new Set(['FACTURADO', 'EN RUTA']);
 

@@ -1,12 +1,12 @@
+import type { GastoGeneral } from '@/core/records/expenseRecord';
+import { getManifestReference, type ManifiestoEntrega } from '@/core/records/manifestRecords';
+import { applyCategoryAccount } from '@/core/rules/expenseCategoryAccounts';
 import {
   buildManifestExpenseId,
   classifyTravelExpense,
 } from '@/dispatch/manifests/manifestExpenses';
-import { getManifestReference, type ManifiestoEntrega } from '@/dispatch/manifests/manifestRecords';
 import type { ManifestTariff } from '@/dispatch/manifests/manifestTariff';
 import { describePay } from '@/dispatch/manifests/payExpenseNote';
-import { applyCategoryAccount } from '@/finance/expenses/record/expenseCategoryAccounts';
-import type { GastoGeneral } from '@/finance/expenses/record/expenseRecord';
 
 /** An expense as the close books it; the service adds the time. */
 export type ClosingExpense = Omit<GastoGeneral, 'createdAt' | 'updatedAt'>;

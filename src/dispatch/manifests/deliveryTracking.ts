@@ -10,7 +10,7 @@ import { db } from '@/core/cloud/cloudClient';
 import { stripUndefinedDeep } from '@/core/documents/cleanPayload';
 import { createRecordReader } from '@/core/documents/fieldKinds';
 import { snapshotRecords } from '@/core/documents/snapshotRecords';
-import type { RegistroRastreo } from '@/dispatch/manifests/manifestRecords';
+import type { RegistroRastreo } from '@/core/records/manifestRecords';
 
 export type NewTrackingEvent = Pick<
   RegistroRastreo,

@@ -5,15 +5,18 @@ import { stripUndefinedDeep } from '@/core/documents/cleanPayload';
 import { readNumberingEntries } from '@/core/documents/numberingLists';
 import { transact } from '@/core/documents/transactions';
 import { toFiniteNumber } from '@/core/formatting/numbers';
+import { roundToCents } from '@/core/formatting/roundToCents';
 import { getErrorText } from '@/core/messages/errorText';
+import type {
+  NumeracionManifiesto,
+  PuntoPartida,
+  TipoDespacho,
+} from '@/core/records/manifestRecords';
+import type { Pedido } from '@/core/records/orderRecord';
+import { normalizeOrderState, STOCK_HOLDING_STATES } from '@/core/records/orderStates';
 import { toTrimmedText } from '@/core/text/trimmedText';
 import { manifestDocument, orderDocument } from '@/dispatch/manifests/manifestDocuments';
 import { manifestNumberingsDocument } from '@/dispatch/manifests/manifestNumberings';
-import type { NumeracionManifiesto, TipoDespacho } from '@/dispatch/manifests/manifestRecords';
-import type { PuntoPartida } from '@/dispatch/pay-schemes/paySchemeRecords';
-import type { Pedido } from '@/orders/record/orderRecord';
-import { normalizeOrderState, STOCK_HOLDING_STATES } from '@/orders/record/orderStates';
-import { roundToCents } from '@/purchasing/services/roundToCents';
 
 /** Pay terms frozen on the manifest; pesos, `porcentajeRecaudo` in percent. */
 export interface ManifestTariffOptions {

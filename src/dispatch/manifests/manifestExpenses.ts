@@ -1,5 +1,5 @@
+import type { GastoGeneral } from '@/core/records/expenseRecord';
 import { stripAccents } from '@/core/text/foldText';
-import type { GastoGeneral } from '@/finance/expenses/record/expenseRecord';
 
 const upper = (value: unknown) =>
   String(value ?? '')

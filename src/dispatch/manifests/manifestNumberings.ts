@@ -1,7 +1,7 @@
 import { doc, getDocFromServer } from 'firebase/firestore';
 import { db } from '@/core/cloud/cloudClient';
 import { readNumberingEntries, writeNumberingList } from '@/core/documents/numberingLists';
-import type { NumeracionManifiesto } from '@/dispatch/manifests/manifestRecords';
+import type { NumeracionManifiesto } from '@/core/records/manifestRecords';
 
 export const manifestNumberingsDocument = () =>
   doc(db, 'configuracion', 'maestroNumeracionesManifiestos');

@@ -1,11 +1,11 @@
 import { expect, test } from 'vitest';
+import type { Pedido } from '@/core/records/orderRecord';
 import {
   computeManifestOutcome,
   type ManifestOutcome,
   readDeliveryAmount,
   takeBackToRun,
 } from '@/dispatch/manifests/manifestOutcome';
-import type { Pedido } from '@/orders/record/orderRecord';
 import { anOrder, anOrderLine } from '@/testing/sampleRecords';
 
 test.each([

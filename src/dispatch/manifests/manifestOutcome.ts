@@ -1,7 +1,7 @@
 import { toFiniteNumber } from '@/core/formatting/numbers';
+import type { ManifiestoEntrega } from '@/core/records/manifestRecords';
+import type { EntregaRegistrada, Pedido } from '@/core/records/orderRecord';
 import { normalizeStatusCode } from '@/core/text/foldText';
-import type { ManifiestoEntrega } from '@/dispatch/manifests/manifestRecords';
-import type { EntregaRegistrada, Pedido } from '@/orders/record/orderRecord';
 
 /** What the close stores about a run's deliveries. */
 export type ManifestOutcome = Required<

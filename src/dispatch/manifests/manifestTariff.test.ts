@@ -1,11 +1,11 @@
 import { expect, test } from 'vitest';
-import type { ManifiestoEntrega } from '@/dispatch/manifests/manifestRecords';
+import type { ManifiestoEntrega } from '@/core/records/manifestRecords';
+import type { Pedido } from '@/core/records/orderRecord';
 import {
   computeManifestTariff,
   type ManifestTariff,
   type ManifestTariffInput,
 } from '@/dispatch/manifests/manifestTariff';
-import type { Pedido } from '@/orders/record/orderRecord';
 
 const order = (clienteId: string, total: unknown) => ({ clienteId, total }) as Pedido;
 const ORDERS = [order('C1', 120_000), order(' C1 ', '80000'), order('C2', 'sin valor')];

@@ -1,8 +1,8 @@
 import { toFiniteNumber } from '@/core/formatting/numbers';
+import { roundToCents } from '@/core/formatting/roundToCents';
+import type { ManifiestoEntrega, TipoDespacho } from '@/core/records/manifestRecords';
+import type { Pedido } from '@/core/records/orderRecord';
 import { toTrimmedText } from '@/core/text/trimmedText';
-import type { ManifiestoEntrega, TipoDespacho } from '@/dispatch/manifests/manifestRecords';
-import type { Pedido } from '@/orders/record/orderRecord';
-import { roundToCents } from '@/purchasing/services/roundToCents';
 
 /** Values and pay of a manifest, worked out from its orders; pesos. */
 export interface ManifestTariff {

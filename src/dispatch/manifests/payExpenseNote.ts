@@ -1,5 +1,5 @@
 import { formatDeviceCount } from '@/core/formatting/numberFormats';
-import { getManifestReference, type ManifiestoEntrega } from '@/dispatch/manifests/manifestRecords';
+import { getManifestReference, type ManifiestoEntrega } from '@/core/records/manifestRecords';
 import type { ManifestTariff } from '@/dispatch/manifests/manifestTariff';
 
 /** Grouped as the device writes numbers. */

@@ -1,10 +1,10 @@
 import { useEffect, useState, useSyncExternalStore } from 'react';
+import type { ManifiestoEntrega } from '@/core/records/manifestRecords';
 import {
   currentManifestFeed,
   type ManifestHistorySummary,
   PAGE_SIZE,
 } from '@/dispatch/manifests/manifestFeed';
-import type { ManifiestoEntrega } from '@/dispatch/manifests/manifestRecords';
 
 export type { ManifestHistorySummary } from '@/dispatch/manifests/manifestFeed';
 

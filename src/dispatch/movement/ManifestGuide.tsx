@@ -1,15 +1,15 @@
 import { FileSpreadsheet } from 'lucide-react';
 import type { ComponentProps } from 'react';
+import { useAction } from '@/controls/useAction';
+import type { ManifiestoEntrega } from '@/core/records/manifestRecords';
 import { useControlTower } from '@/dispatch/control-tower/controlTowerContext';
 import { DeliveryMetricIcon } from '@/dispatch/control-tower/DeliveryMetricIcon';
 import { DispatchIcon } from '@/dispatch/control-tower/DispatchIcon';
 import { devicePesos } from '@/dispatch/control-tower/devicePesos';
 import type { IncidentFigure } from '@/dispatch/history/manifestCardFigures';
 import { getManifestLabel, showManifestDate } from '@/dispatch/history/manifestLabel';
-import type { ManifiestoEntrega } from '@/dispatch/manifests/manifestRecords';
 import { exportManifestExcel } from '@/dispatch/movement/exportManifestExcel';
 import type { ManifestMovement } from '@/dispatch/movement/manifestMovement';
-import { useAction } from '@/shell/controls/useAction';
 import styles from './ManifestMovement.module.css';
 
 type MetricIcon = ComponentProps<typeof DeliveryMetricIcon>['type'];

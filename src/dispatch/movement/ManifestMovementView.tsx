@@ -1,8 +1,8 @@
 import { formatMoment } from '@/core/formatting/dateFormats';
+import type { ManifiestoEntrega } from '@/core/records/manifestRecords';
 import { useControlTower } from '@/dispatch/control-tower/controlTowerContext';
 import { devicePesos } from '@/dispatch/control-tower/devicePesos';
 import { getManifestOrders } from '@/dispatch/history/manifestOrders';
-import type { ManifiestoEntrega } from '@/dispatch/manifests/manifestRecords';
 import { ManifestGuide } from '@/dispatch/movement/ManifestGuide';
 import { ManifestTimeline } from '@/dispatch/movement/ManifestTimeline';
 import { computeManifestMovement } from '@/dispatch/movement/manifestMovement';

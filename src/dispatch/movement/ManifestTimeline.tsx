@@ -1,3 +1,6 @@
+import { EmptyState } from '@/controls/EmptyState';
+import { getManifestOrderIds, type ManifiestoEntrega } from '@/core/records/manifestRecords';
+import type { Pedido } from '@/core/records/orderRecord';
 import { useControlTower } from '@/dispatch/control-tower/controlTowerContext';
 import { devicePesos } from '@/dispatch/control-tower/devicePesos';
 import { nameOrderClient } from '@/dispatch/control-tower/orderClientNames';
@@ -7,9 +10,6 @@ import {
   isOrderShownInManifest,
 } from '@/dispatch/delivery-rules/incidentType';
 import type { ManifestOrders } from '@/dispatch/history/manifestOrders';
-import { getManifestOrderIds, type ManifiestoEntrega } from '@/dispatch/manifests/manifestRecords';
-import type { Pedido } from '@/orders/record/orderRecord';
-import { EmptyState } from '@/shell/controls/EmptyState';
 import styles from './ManifestMovement.module.css';
 
 /** Colours of the outcomes that are no order states. */

@@ -1,15 +1,15 @@
-import type { Cliente } from '@/clients/record/cliente';
 import { downloadWorkbook } from '@/core/files/spreadsheet';
 import { formatMoment } from '@/core/formatting/dateFormats';
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import { showErrorAlert, showWarningAlert } from '@/core/messages/alertService';
+import type { Cliente } from '@/core/records/cliente';
+import type { ManifiestoEntrega } from '@/core/records/manifestRecords';
+import type { Pedido } from '@/core/records/orderRecord';
 import { finderOf } from '@/dispatch/control-tower/clientFinder';
 import { nameOrderClient } from '@/dispatch/control-tower/orderClientNames';
 import { parseAmount } from '@/dispatch/delivery-rules/deliveryValues';
 import { getManifestLabel } from '@/dispatch/history/manifestLabel';
 import { getManifestOrders } from '@/dispatch/history/manifestOrders';
-import type { ManifiestoEntrega } from '@/dispatch/manifests/manifestRecords';
-import type { Pedido } from '@/orders/record/orderRecord';
 
 function describeOrder(order: Pedido, client: Cliente | undefined) {
   const { business, contact } = nameOrderClient(order, client);

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
+import type { ManifiestoEntrega } from '@/core/records/manifestRecords';
 import { getManifestOrders } from '@/dispatch/history/manifestOrders';
-import type { ManifiestoEntrega } from '@/dispatch/manifests/manifestRecords';
 import { computeManifestMovement } from '@/dispatch/movement/manifestMovement';
 import { anOrder } from '@/testing/sampleRecords';
 

@@ -1,4 +1,6 @@
 import { toFiniteNumber } from '@/core/formatting/numbers';
+import { getManifestOrderIds, type ManifiestoEntrega } from '@/core/records/manifestRecords';
+import type { LineaEntregada, Pedido } from '@/core/records/orderRecord';
 import { readTimestampMillis } from '@/core/time/timestamps';
 import { parseAmount } from '@/dispatch/delivery-rules/deliveryValues';
 import {
@@ -15,9 +17,7 @@ import {
   sumDeliveryLines,
   sumOf,
 } from '@/dispatch/history/manifestOrders';
-import { getManifestOrderIds, type ManifiestoEntrega } from '@/dispatch/manifests/manifestRecords';
 import { manifestPayTotal } from '@/dispatch/pay-schemes/payRules';
-import type { LineaEntregada, Pedido } from '@/orders/record/orderRecord';
 
 /** What a run has come to so far; amounts in pesos. */
 export interface ManifestMovement {

@@ -1,7 +1,7 @@
 import { toFiniteNumber } from '@/core/formatting/numbers';
+import type { Pedido } from '@/core/records/orderRecord';
+import type { Producto } from '@/core/records/producto';
 import type { OrderCostSnapshot } from '@/dispatch/manifests/manifestDispatch';
-import type { Pedido } from '@/orders/record/orderRecord';
-import type { Producto } from '@/products/record/producto';
 import {
   buildSkuCostMap,
   computeItemsCost,

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import type { Cliente } from '@/clients/record/cliente';
+import type { Cliente } from '@/core/records/cliente';
 import { buildRouteClients, measureTravelRoute } from '@/dispatch/new-dispatch/travelRoute';
 import { readTravelPaySettings } from '@/dispatch/pay-schemes/paySettings';
 import { optimizeRoute } from '@/routes/services/routeOrdering';

@@ -1,6 +1,7 @@
-import type { Cliente } from '@/clients/record/cliente';
 import { todayUtcISODate } from '@/core/calendar/calendarDates';
 import { toFiniteNumber } from '@/core/formatting/numbers';
+import type { Cliente } from '@/core/records/cliente';
+import type { Pedido } from '@/core/records/orderRecord';
 import { toTrimmedText } from '@/core/text/trimmedText';
 import { firstKmRate } from '@/dispatch/pay-schemes/payRules';
 import type { TravelPaySettings } from '@/dispatch/pay-schemes/paySettings';
@@ -11,7 +12,6 @@ import {
   type RouteTravelEstimate,
 } from '@/dispatch/pay-schemes/routeEstimate';
 import type { TollStation } from '@/dispatch/travel-cost/officialTolls';
-import type { Pedido } from '@/orders/record/orderRecord';
 import { UNKNOWN_POSITION } from '@/routes/services/clientPosition';
 import { optimizeRoute } from '@/routes/services/routeOrdering';
 

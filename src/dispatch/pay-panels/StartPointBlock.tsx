@@ -1,8 +1,8 @@
+import type { OpenMap } from '@/controls/app/handlerTypes';
 import { showSuccessAlert, showWarningAlert } from '@/core/messages/alertService';
+import type { PuntoPartida } from '@/core/records/manifestRecords';
 import { useIsMobile } from '@/core/viewport/viewportStore';
 import { DispatchIcon } from '@/dispatch/control-tower/DispatchIcon';
-import type { PuntoPartida } from '@/dispatch/pay-schemes/paySchemeRecords';
-import type { OpenMap } from '@/shell/handlers/useMapModal';
 import styles from './PayPanels.module.css';
 
 interface StartPointBlockProps {

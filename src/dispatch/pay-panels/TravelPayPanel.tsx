@@ -1,5 +1,7 @@
 import { useState } from 'react';
+import type { OpenMap } from '@/controls/app/handlerTypes';
 import { showWarningAlert } from '@/core/messages/alertService';
+import type { PuntoPartida } from '@/core/records/manifestRecords';
 import { DispatchIcon } from '@/dispatch/control-tower/DispatchIcon';
 import { PanelFooter } from '@/dispatch/pay-panels/PanelFooter';
 import { PayBlock } from '@/dispatch/pay-panels/PayBlock';
@@ -17,11 +19,9 @@ import {
   type ConfigVehiculo,
   DEFAULT_START_POINT,
   type PerfilVehiculo,
-  type PuntoPartida,
 } from '@/dispatch/pay-schemes/paySchemeRecords';
 import { buildVehicleProfile, pickActiveProfile } from '@/dispatch/pay-schemes/vehicleProfiles';
 import { DEFAULT_KM_PER_GALLON } from '@/dispatch/travel-cost/expenseCalculator';
-import type { OpenMap } from '@/shell/handlers/useMapModal';
 import styles from './PayPanels.module.css';
 
 export interface TravelPayPanelProps {

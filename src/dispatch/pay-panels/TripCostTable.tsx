@@ -1,3 +1,4 @@
+import { EmptyState } from '@/controls/EmptyState';
 import { todayLocalISODate } from '@/core/calendar/calendarDates';
 import { formatCount } from '@/core/formatting/numberFormats';
 import { DispatchIcon } from '@/dispatch/control-tower/DispatchIcon';
@@ -8,7 +9,6 @@ import {
   type VehicleType,
 } from '@/dispatch/travel-cost/expenseCalculator';
 import { getMunicipalityCatalog } from '@/dispatch/travel-cost/municipalityCatalog';
-import { EmptyState } from '@/shell/controls/EmptyState';
 import styles from './PayPanels.module.css';
 
 interface TripCostTableProps {

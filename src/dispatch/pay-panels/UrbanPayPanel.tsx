@@ -1,4 +1,6 @@
 import { useState } from 'react';
+import type { OpenMap } from '@/controls/app/handlerTypes';
+import type { PuntoPartida } from '@/core/records/manifestRecords';
 import { PanelFooter } from '@/dispatch/pay-panels/PanelFooter';
 import { PayBlock } from '@/dispatch/pay-panels/PayBlock';
 import { RateInput } from '@/dispatch/pay-panels/RateInput';
@@ -11,11 +13,9 @@ import {
 } from '@/dispatch/pay-schemes/payRules';
 import {
   DEFAULT_START_POINT,
-  type PuntoPartida,
   type ReglaTarifa,
   type ReglaTarifaKm,
 } from '@/dispatch/pay-schemes/paySchemeRecords';
-import type { OpenMap } from '@/shell/handlers/useMapModal';
 import styles from './PayPanels.module.css';
 
 export interface UrbanPayPanelProps {

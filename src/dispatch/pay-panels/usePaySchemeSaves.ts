@@ -1,16 +1,17 @@
+import { alertAndLog, useAction } from '@/controls/useAction';
 import { showSuccessAlert } from '@/core/messages/alertService';
+import type { PuntoPartida } from '@/core/records/manifestRecords';
 import { activateProfile } from '@/dispatch/control-tower/activateProfile';
 import { useControlTower } from '@/dispatch/control-tower/controlTowerContext';
 import type { TravelPayPanelProps } from '@/dispatch/pay-panels/TravelPayPanel';
 import type { UrbanPayPanelProps } from '@/dispatch/pay-panels/UrbanPayPanel';
-import type { PerfilVehiculo, PuntoPartida } from '@/dispatch/pay-schemes/paySchemeRecords';
+import type { PerfilVehiculo } from '@/dispatch/pay-schemes/paySchemeRecords';
 import {
   saveDeliveryTariffRules,
   saveTravelTariffRules,
 } from '@/dispatch/pay-schemes/paySchemeStorage';
 import type { TravelPaySettings, UrbanPaySettings } from '@/dispatch/pay-schemes/paySettings';
 import { buildVehicleConfig, pickSavedProfile } from '@/dispatch/pay-schemes/vehicleProfiles';
-import { alertAndLog, useAction } from '@/shell/controls/useAction';
 
 export interface PaySchemeSaves {
   isSaving: boolean;

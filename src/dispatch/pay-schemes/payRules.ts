@@ -1,5 +1,5 @@
 import { toFiniteNumber } from '@/core/formatting/numbers';
-import type { ManifiestoEntrega } from '@/dispatch/manifests/manifestRecords';
+import type { ManifiestoEntrega } from '@/core/records/manifestRecords';
 import type { ReglaTarifa, ReglaTarifaKm } from '@/dispatch/pay-schemes/paySchemeRecords';
 
 /** Upper bound of a rule that spans everything. */

@@ -1,9 +1,9 @@
 import { toFiniteNumber } from '@/core/formatting/numbers';
+import type { PuntoPartida } from '@/core/records/manifestRecords';
 import { singleKmRule, singlePercentRule } from '@/dispatch/pay-schemes/payRules';
 import {
   DEFAULT_START_POINT,
   type PerfilVehiculo,
-  type PuntoPartida,
   type ReglaTarifa,
   type ReglaTarifaKm,
   type TravelTariffConfiguration,

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { Cliente } from '@/clients/record/cliente';
+import type { Cliente } from '@/core/records/cliente';
 import { DEFAULT_START_POINT } from '@/dispatch/pay-schemes/paySchemeRecords';
 import {
   buildRouteStops,

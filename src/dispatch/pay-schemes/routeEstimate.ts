@@ -1,5 +1,6 @@
-import type { Cliente } from '@/clients/record/cliente';
-import type { PuntoPartida } from '@/dispatch/pay-schemes/paySchemeRecords';
+import type { Cliente } from '@/core/records/cliente';
+import type { PuntoPartida } from '@/core/records/manifestRecords';
+import type { Pedido } from '@/core/records/orderRecord';
 import {
   estimateTripFromStops,
   type FuelPriceEntry,
@@ -8,7 +9,6 @@ import {
   type VehicleType,
 } from '@/dispatch/travel-cost/expenseCalculator';
 import type { TollStation } from '@/dispatch/travel-cost/officialTolls';
-import type { Pedido } from '@/orders/record/orderRecord';
 
 /** Finds a client by code or id. */
 export type FindClient = (key: string | undefined) => Cliente | undefined;

@@ -1,5 +1,6 @@
 import { todayUtcISODate } from '@/core/calendar/calendarDates';
 import { toFiniteNumber } from '@/core/formatting/numbers';
+import { distanceKm, type LatLng } from '@/core/rules/geometry';
 import { readTimestampDate } from '@/core/time/timestamps';
 import {
   getMunicipalityCatalog,
@@ -12,7 +13,6 @@ import {
   type TollStation,
 } from '@/dispatch/travel-cost/officialTolls';
 import { findTollsOnPath } from '@/dispatch/travel-cost/tollsOnPath';
-import { distanceKm, type LatLng } from '@/routes/services/geometry';
 
 /** A motorcycle pays no tolls. */
 export type VehicleType = 'CARRO' | 'MOTO';

@@ -1,5 +1,5 @@
+import { distanceKm, type LatLng } from '@/core/rules/geometry';
 import type { TollStation } from '@/dispatch/travel-cost/officialTolls';
-import { distanceKm, type LatLng } from '@/routes/services/geometry';
 
 /** Kilometres from the road within which a station counts. */
 const STATION_REACH = 1.2;

@@ -1,12 +1,12 @@
 import { Calculator } from 'lucide-react';
+import { DatePickerButton } from '@/controls/DatePickerButton';
+import { EmptyState } from '@/controls/EmptyState';
+import { LoadingRows } from '@/controls/LoadingRows';
+import { ScreenHeader } from '@/controls/ScreenHeader';
 import { PesoField } from '@/finance/expenses/form/PesoField';
 import { type BudgetRow, useMonthlyBudget } from '@/finance/planning/useMonthlyBudget';
 import shared from '@/finance/shared/finance.module.css';
 import { formatPesos, percentOf, sumOf, toFieldDigits } from '@/finance/shared/pesos';
-import { DatePickerButton } from '@/shell/controls/DatePickerButton';
-import { EmptyState } from '@/shell/controls/EmptyState';
-import { LoadingRows } from '@/shell/controls/LoadingRows';
-import { ScreenHeader } from '@/shell/controls/ScreenHeader';
 import styles from './planning.module.css';
 
 export interface MonthlyBudgetViewProps {

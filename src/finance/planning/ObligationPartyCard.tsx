@@ -1,10 +1,10 @@
-import type { Cliente } from '@/clients/record/cliente';
+import type { Cliente } from '@/core/records/cliente';
+import type { ObligationPaymentMode } from '@/core/records/scheduledPaymentRecord';
 import { AccountingAccountSelect } from '@/finance/expenses/accounts/AccountingAccountSelect';
 import { accountColorStyle } from '@/finance/expenses/accounts/accountColors';
 import { ExpenseBeneficiaryField } from '@/finance/expenses/form/ExpenseBeneficiaryField';
 import { isDebt } from '@/finance/planning/instalmentPlan';
 import { DEBT_MODES } from '@/finance/planning/obligationForm';
-import type { ObligationPaymentMode } from '@/finance/planning/scheduledPaymentRecord';
 import type { ObligationFormState } from '@/finance/planning/useObligationForm';
 import { AmountField } from '@/finance/shared/AmountField';
 import { ChoiceField } from '@/finance/shared/ChoiceField';

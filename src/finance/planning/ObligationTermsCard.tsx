@@ -1,3 +1,4 @@
+import { DatePickerButton } from '@/controls/DatePickerButton';
 import { isDebt } from '@/finance/planning/instalmentPlan';
 import {
   FREQUENCIES,
@@ -11,7 +12,6 @@ import { AmountField } from '@/finance/shared/AmountField';
 import { ChoiceField } from '@/finance/shared/ChoiceField';
 import { Panel } from '@/finance/shared/Panel';
 import { formatPesos, sumOf } from '@/finance/shared/pesos';
-import { DatePickerButton } from '@/shell/controls/DatePickerButton';
 import styles from './planning.module.css';
 import { RateField } from './RateField';
 

@@ -1,7 +1,12 @@
 import { CreditCard } from 'lucide-react';
 import { type SubmitEvent, useId, useState } from 'react';
+import { DatePickerButton } from '@/controls/DatePickerButton';
+import { Modal } from '@/controls/Modal';
+import { useAction } from '@/controls/useAction';
+import { useAttemptId } from '@/controls/useAttemptId';
 import { todayUtcISODate } from '@/core/calendar/calendarDates';
 import { showErrorAlert, showSuccessAlert } from '@/core/messages/alertService';
+import type { PagoProgramado } from '@/core/records/scheduledPaymentRecord';
 import { isDebt } from '@/finance/planning/instalmentPlan';
 import { payInstalment } from '@/finance/planning/obligationService';
 import { paymentFailureText, paymentSuccessText } from '@/finance/planning/obligationTexts';
@@ -11,14 +16,9 @@ import {
   getCurrentMonthRange,
   payableAmountOf,
 } from '@/finance/planning/scheduledPaymentDue';
-import type { PagoProgramado } from '@/finance/planning/scheduledPaymentRecord';
 import { AmountField } from '@/finance/shared/AmountField';
 import shared from '@/finance/shared/finance.module.css';
 import { formatPesos } from '@/finance/shared/pesos';
-import { DatePickerButton } from '@/shell/controls/DatePickerButton';
-import { Modal } from '@/shell/controls/Modal';
-import { useAction } from '@/shell/controls/useAction';
-import { useAttemptId } from '@/shell/controls/useAttemptId';
 
 export interface PaymentDialogProps {
   /** As it was when the dialog opened: a payment whose answer was lost must still be sendable. */

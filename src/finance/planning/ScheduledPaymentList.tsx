@@ -1,6 +1,9 @@
 import { Pencil, Trash2 } from 'lucide-react';
 import { useState } from 'react';
+import { EmptyState } from '@/controls/EmptyState';
+import { LoadingRows } from '@/controls/LoadingRows';
 import { todayLocalISODate } from '@/core/calendar/calendarDates';
+import type { PagoProgramado } from '@/core/records/scheduledPaymentRecord';
 import { dueStatusLabel } from '@/finance/planning/paymentRules';
 import {
   computeScheduledPaymentDue,
@@ -8,13 +11,10 @@ import {
   payableAmountOf,
   type ScheduledPaymentDue,
 } from '@/finance/planning/scheduledPaymentDue';
-import type { PagoProgramado } from '@/finance/planning/scheduledPaymentRecord';
 import { ChoiceField } from '@/finance/shared/ChoiceField';
 import shared from '@/finance/shared/finance.module.css';
 import { formatPesos } from '@/finance/shared/pesos';
 import { WindowedTable } from '@/finance/shared/WindowedTable';
-import { EmptyState } from '@/shell/controls/EmptyState';
-import { LoadingRows } from '@/shell/controls/LoadingRows';
 import styles from './planning.module.css';
 
 const FILTER_NAMES = { MES: 'Compromisos del mes', VENCIDAS: 'Vencidas', TODAS: 'Todas' };

@@ -1,7 +1,9 @@
 import { CalendarClock } from 'lucide-react';
 import { useRef, useState } from 'react';
-import type { Cliente } from '@/clients/record/cliente';
+import { ScreenHeader } from '@/controls/ScreenHeader';
 import { confirmAction, showErrorAlert, showSuccessAlert } from '@/core/messages/alertService';
+import type { Cliente } from '@/core/records/cliente';
+import type { PagoProgramado } from '@/core/records/scheduledPaymentRecord';
 import type { Usuario } from '@/core/users/userRecords';
 import { tellWithCause } from '@/finance/expenses/form/expenseSaving';
 import { cancelObligation, liveScheduledPayments } from '@/finance/planning/obligationService';
@@ -10,11 +12,9 @@ import {
   getCurrentMonthRange,
   payableAmountOf,
 } from '@/finance/planning/scheduledPaymentDue';
-import type { PagoProgramado } from '@/finance/planning/scheduledPaymentRecord';
 import { useObligationForm } from '@/finance/planning/useObligationForm';
 import shared from '@/finance/shared/finance.module.css';
 import { useLiveSource } from '@/finance/shared/useLiveSource';
-import { ScreenHeader } from '@/shell/controls/ScreenHeader';
 import { ObligationPartyCard } from './ObligationPartyCard';
 import { ObligationTermsCard } from './ObligationTermsCard';
 import { PaymentDialog } from './PaymentDialog';

@@ -1,10 +1,10 @@
 import { toFiniteNumber } from '@/core/formatting/numbers';
-import type { ObligationPayload } from '@/finance/planning/obligationForm';
+import { roundToCents } from '@/core/formatting/roundToCents';
 import type {
   PagoProgramado,
   ScheduledPaymentFrequency,
-} from '@/finance/planning/scheduledPaymentRecord';
-import { roundToCents } from '@/purchasing/services/roundToCents';
+} from '@/core/records/scheduledPaymentRecord';
+import type { ObligationPayload } from '@/finance/planning/obligationForm';
 
 export const INTEREST_ACCOUNT = '5305';
 export const MOST_INSTALMENTS = 360;

@@ -2,6 +2,7 @@ import { deleteDoc, doc, updateDoc } from 'firebase/firestore';
 import { beforeEach, expect, test } from 'vitest';
 import { db } from '@/core/cloud/cloudClient';
 import { newRequestId } from '@/core/documents/requestIds';
+import type { PagoProgramado } from '@/core/records/scheduledPaymentRecord';
 import { saveBudgetChanges } from '@/finance/planning/budgetService';
 import {
   draftOfPayment,
@@ -16,7 +17,6 @@ import {
   scheduleObligation,
 } from '@/finance/planning/obligationService';
 import { proposePayment, withShares } from '@/finance/planning/paymentRules';
-import type { PagoProgramado } from '@/finance/planning/scheduledPaymentRecord';
 import { readStoredScheduledPayment } from '@/finance/planning/storedScheduledPayment';
 import { layOut, signInWith, stored, storedIn } from '../../../local-cloud/testing/testProject';
 

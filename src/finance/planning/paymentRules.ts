@@ -1,10 +1,10 @@
 import { daysBetween } from '@/core/calendar/calendarDates';
 import { toFiniteNumber } from '@/core/formatting/numbers';
+import { roundToCents } from '@/core/formatting/roundToCents';
+import type { PagoProgramado } from '@/core/records/scheduledPaymentRecord';
 import { capitalOwedOf, interestOn, isDebt } from '@/finance/planning/instalmentPlan';
 import type { InstalmentPayment } from '@/finance/planning/obligationService';
-import type { PagoProgramado } from '@/finance/planning/scheduledPaymentRecord';
 import { formatPesos } from '@/finance/shared/pesos';
-import { roundToCents } from '@/purchasing/services/roundToCents';
 
 /** `tone` is the class of its pill. */
 export function dueStatusLabel(

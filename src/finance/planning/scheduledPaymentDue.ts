@@ -1,5 +1,5 @@
 import { toFiniteNumber } from '@/core/formatting/numbers';
-import type { PagoProgramado } from '@/finance/planning/scheduledPaymentRecord';
+import type { PagoProgramado } from '@/core/records/scheduledPaymentRecord';
 
 /** What a scheduled payment owes in a period; pesos, not rounded. */
 export interface ScheduledPaymentDue {

@@ -1,5 +1,5 @@
 import { createRecordReader } from '@/core/documents/fieldKinds';
-import type { PagoProgramado } from '@/finance/planning/scheduledPaymentRecord';
+import type { PagoProgramado } from '@/core/records/scheduledPaymentRecord';
 
 /** A document of `pagos_programados`, with its id. */
 export const readStoredScheduledPayment = createRecordReader<PagoProgramado>(

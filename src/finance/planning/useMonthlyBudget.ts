@@ -1,11 +1,13 @@
 import { useState } from 'react';
+import { useAction } from '@/controls/useAction';
+import { useRead } from '@/controls/useRead';
 import { todayLocalISODate } from '@/core/calendar/calendarDates';
 import { subscribeGeneralExpensesByDateRange } from '@/core/live/financeLiveLists';
 import { showSuccessAlert, showWarningAlert } from '@/core/messages/alertService';
 import { usePermissions } from '@/core/permissions/usePermissions';
+import type { GastoGeneral } from '@/core/records/expenseRecord';
 import { toTrimmedText } from '@/core/text/trimmedText';
 import { useExpenseAccounts } from '@/finance/expenses/accounts/useExpenseAccounts';
-import type { GastoGeneral } from '@/finance/expenses/record/expenseRecord';
 import { subscribeExpensesOfAccounts } from '@/finance/expenses/record/expensesOfAccounts';
 import { loadBudgets, recallBudgets, saveBudgetChanges } from '@/finance/planning/budgetService';
 import {
@@ -15,8 +17,6 @@ import {
   parseBudgetAmount,
 } from '@/finance/planning/monthlyBudget';
 import { useLiveSource } from '@/finance/shared/useLiveSource';
-import { useAction } from '@/shell/controls/useAction';
-import { useRead } from '@/shell/controls/useRead';
 
 export interface BudgetRow {
   codigo: string;

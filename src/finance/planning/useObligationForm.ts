@@ -1,6 +1,10 @@
 import { useState } from 'react';
 import { companyIdFromNit } from '@/accounting/services/companyActivation';
+import { useAction } from '@/controls/useAction';
+import { useAttemptId } from '@/controls/useAttemptId';
+import { useRead } from '@/controls/useRead';
 import { showErrorAlert, showSuccessAlert } from '@/core/messages/alertService';
+import type { ObligationKind, PagoProgramado } from '@/core/records/scheduledPaymentRecord';
 import { loadObligationAccounts } from '@/finance/planning/obligationAccounts';
 import {
   accountsFor,
@@ -14,10 +18,6 @@ import {
 } from '@/finance/planning/obligationForm';
 import { changeObligation, scheduleObligation } from '@/finance/planning/obligationService';
 import { saveFailureText } from '@/finance/planning/obligationTexts';
-import type { ObligationKind, PagoProgramado } from '@/finance/planning/scheduledPaymentRecord';
-import { useAction } from '@/shell/controls/useAction';
-import { useAttemptId } from '@/shell/controls/useAttemptId';
-import { useRead } from '@/shell/controls/useRead';
 
 const NO_ACCOUNTS: ObligationAccounts = { gastos: [], pasivos: [] };
 

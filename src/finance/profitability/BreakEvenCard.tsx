@@ -1,13 +1,13 @@
 import { CircleCheck, TriangleAlert } from 'lucide-react';
 import { useState } from 'react';
+import type { Pedido } from '@/core/records/orderRecord';
+import type { Producto } from '@/core/records/producto';
 import type { BreakEvenFigures } from '@/finance/profitability/breakEven';
 import { THIS_MONTH } from '@/finance/profitability/summaryPeriod';
 import { useBreakEven } from '@/finance/profitability/useBreakEven';
 import shared from '@/finance/shared/finance.module.css';
 import { Panel } from '@/finance/shared/Panel';
 import { formatPesos, sumOf } from '@/finance/shared/pesos';
-import type { Pedido } from '@/orders/record/orderRecord';
-import type { Producto } from '@/products/record/producto';
 import { PeriodSelector } from './PeriodSelector';
 import styles from './profitability.module.css';
 

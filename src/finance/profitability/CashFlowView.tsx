@@ -1,9 +1,17 @@
 import { useState } from 'react';
+import { EmptyState } from '@/controls/EmptyState';
+import { LoadFailure } from '@/controls/LoadFailure';
+import { LoadingRows } from '@/controls/LoadingRows';
+import { ScreenHeader } from '@/controls/ScreenHeader';
+import { TabMenu } from '@/controls/TabMenu';
+import { ViewIcon } from '@/controls/ViewIcon';
 import { formatDay } from '@/core/formatting/dateFormats';
 import { formatCOP } from '@/core/formatting/money';
 import { toFiniteNumber } from '@/core/formatting/numbers';
+import type { ManifiestoEntrega } from '@/core/records/manifestRecords';
+import type { Pedido } from '@/core/records/orderRecord';
+import type { Producto } from '@/core/records/producto';
 import { useIsMobile } from '@/core/viewport/viewportStore';
-import type { ManifiestoEntrega } from '@/dispatch/manifests/manifestRecords';
 import { useManifestHistory } from '@/dispatch/manifests/useManifestHistory';
 import {
   type CashFlowPreset,
@@ -14,14 +22,6 @@ import {
 import shared from '@/finance/shared/finance.module.css';
 import { Panel } from '@/finance/shared/Panel';
 import { WindowedTable } from '@/finance/shared/WindowedTable';
-import type { Pedido } from '@/orders/record/orderRecord';
-import type { Producto } from '@/products/record/producto';
-import { EmptyState } from '@/shell/controls/EmptyState';
-import { LoadFailure } from '@/shell/controls/LoadFailure';
-import { LoadingRows } from '@/shell/controls/LoadingRows';
-import { ScreenHeader } from '@/shell/controls/ScreenHeader';
-import { TabMenu } from '@/shell/controls/TabMenu';
-import { ViewIcon } from '@/shell/controls/ViewIcon';
 import { SummaryStatTile } from './SummaryStatTile';
 
 export interface CashFlowViewProps {

@@ -1,11 +1,11 @@
 import { Calculator, CalendarClock, Wallet } from 'lucide-react';
+import type { Pedido } from '@/core/records/orderRecord';
+import type { Producto } from '@/core/records/producto';
 import type { FinancialSubView } from '@/finance/profitability/financialSubView';
 import { computePendingDeliveryValue } from '@/finance/profitability/pendingDelivery';
 import shared from '@/finance/shared/finance.module.css';
 import { Panel } from '@/finance/shared/Panel';
 import { formatPesos } from '@/finance/shared/pesos';
-import type { Pedido } from '@/orders/record/orderRecord';
-import type { Producto } from '@/products/record/producto';
 import { BreakEvenCard } from './BreakEvenCard';
 import { ProfitAndLossCard } from './ProfitAndLossCard';
 import styles from './profitability.module.css';

@@ -1,10 +1,10 @@
 import { lazy, Suspense } from 'react';
-import type { Cliente } from '@/clients/record/cliente';
+import { LoadingRows } from '@/controls/LoadingRows';
+import type { Cliente } from '@/core/records/cliente';
+import type { Pedido } from '@/core/records/orderRecord';
+import type { Producto } from '@/core/records/producto';
 import type { Usuario } from '@/core/users/userRecords';
 import { useFinancialSubView } from '@/finance/profitability/useFinancialSubView';
-import type { Pedido } from '@/orders/record/orderRecord';
-import type { Producto } from '@/products/record/producto';
-import { LoadingRows } from '@/shell/controls/LoadingRows';
 import { FinancialOverview } from './FinancialOverview';
 
 const ScheduledPaymentsView = lazy(async () => ({

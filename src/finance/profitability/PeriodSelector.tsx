@@ -1,7 +1,7 @@
+import { DatePickerButton } from '@/controls/DatePickerButton';
 import type { PeriodChoice } from '@/finance/profitability/summaryPeriod';
 import { ChoiceField } from '@/finance/shared/ChoiceField';
 import shared from '@/finance/shared/finance.module.css';
-import { DatePickerButton } from '@/shell/controls/DatePickerButton';
 
 const PRESETS = {
   THIS_MONTH: 'Mes actual',

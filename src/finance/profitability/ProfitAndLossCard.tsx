@@ -1,13 +1,13 @@
 import { DollarSign, Package, Receipt, TrendingUp, Wallet } from 'lucide-react';
 import { useState } from 'react';
+import { LoadingRows } from '@/controls/LoadingRows';
+import type { Pedido } from '@/core/records/orderRecord';
+import type { Producto } from '@/core/records/producto';
 import { useIsMobile } from '@/core/viewport/viewportStore';
 import { getSummaryPeriodRange, THIS_MONTH } from '@/finance/profitability/summaryPeriod';
 import { useProfitAndLoss } from '@/finance/profitability/useProfitAndLoss';
 import { Panel } from '@/finance/shared/Panel';
 import { formatPesos } from '@/finance/shared/pesos';
-import type { Pedido } from '@/orders/record/orderRecord';
-import type { Producto } from '@/products/record/producto';
-import { LoadingRows } from '@/shell/controls/LoadingRows';
 import { PeriodSelector } from './PeriodSelector';
 import styles from './profitability.module.css';
 import { SummaryStatTile } from './SummaryStatTile';

@@ -1,12 +1,15 @@
 import { toISODateString } from '@/core/calendar/calendarDates';
 import { toFiniteNumber } from '@/core/formatting/numbers';
+import type { GastoGeneral } from '@/core/records/expenseRecord';
+import type { ManifiestoEntrega } from '@/core/records/manifestRecords';
+import type { Pedido } from '@/core/records/orderRecord';
+import type { Producto } from '@/core/records/producto';
+import type { PagoProgramado } from '@/core/records/scheduledPaymentRecord';
+import { normalizeSkuKey } from '@/core/records/skuKey';
 import { toTrimmedText } from '@/core/text/trimmedText';
-import type { ManifiestoEntrega } from '@/dispatch/manifests/manifestRecords';
 import { isSupplierPaymentExpense } from '@/finance/expenses/list/expenseClassification';
-import type { GastoGeneral } from '@/finance/expenses/record/expenseRecord';
 import { isAccountCode } from '@/finance/planning/monthlyBudget';
 import { computeScheduledPaymentDue } from '@/finance/planning/scheduledPaymentDue';
-import type { PagoProgramado } from '@/finance/planning/scheduledPaymentRecord';
 import { DELIVERED_STATES } from '@/finance/profitability/cashFlow';
 import {
   ordersOfPeriod,
@@ -16,9 +19,6 @@ import {
 } from '@/finance/profitability/profitSums';
 import type { SummaryPeriodPreset } from '@/finance/profitability/summaryPeriod';
 import { percentOf, sumOf } from '@/finance/shared/pesos';
-import type { Pedido } from '@/orders/record/orderRecord';
-import type { Producto } from '@/products/record/producto';
-import { normalizeSkuKey } from '@/products/record/skuKey';
 import { buildSkuCostMap } from '@/purchasing/services/merchandiseCosts';
 
 /** Pesos where nothing else is said. */

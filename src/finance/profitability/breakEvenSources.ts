@@ -1,8 +1,8 @@
 import { collection, query, Timestamp, where } from 'firebase/firestore';
 import { addDays } from '@/core/calendar/calendarDates';
 import { db } from '@/core/cloud/cloudClient';
+import type { ManifiestoEntrega } from '@/core/records/manifestRecords';
 import { readStoredManifest } from '@/core/records/storedManifest';
-import type { ManifiestoEntrega } from '@/dispatch/manifests/manifestRecords';
 import { readStoredScheduledPayment } from '@/finance/planning/storedScheduledPayment';
 import type { DayRange } from '@/finance/profitability/summaryPeriod';
 import { liveQuery } from '@/finance/shared/liveQuery';

@@ -1,13 +1,13 @@
 import { todayUtcISODate } from '@/core/calendar/calendarDates';
+import type { ManifiestoEntrega } from '@/core/records/manifestRecords';
+import type { Pedido } from '@/core/records/orderRecord';
+import type { Producto } from '@/core/records/producto';
 import { toTrimmedText } from '@/core/text/trimmedText';
 import { readTimestampDate } from '@/core/time/timestamps';
-import type { ManifiestoEntrega } from '@/dispatch/manifests/manifestRecords';
 import { monthsAround } from '@/finance/planning/scheduledPaymentDue';
 import { sumCollections } from '@/finance/profitability/profitSums';
 import type { DayRange } from '@/finance/profitability/summaryPeriod';
 import { percentOf, sumOf } from '@/finance/shared/pesos';
-import type { Pedido } from '@/orders/record/orderRecord';
-import type { Producto } from '@/products/record/producto';
 
 export type CashFlowPreset = 'hoy' | 'mes_actual' | 'mes_anterior' | 'ano_actual' | 'ano_pasado';
 

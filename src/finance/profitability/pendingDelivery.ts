@@ -1,8 +1,8 @@
+import type { Pedido } from '@/core/records/orderRecord';
+import type { Producto } from '@/core/records/producto';
 import { toTrimmedText } from '@/core/text/trimmedText';
 import { numericUnitCost, sumLineCosts } from '@/finance/profitability/profitSums';
 import { sumOf } from '@/finance/shared/pesos';
-import type { Pedido } from '@/orders/record/orderRecord';
-import type { Producto } from '@/products/record/producto';
 
 /** Orders that wait for delivery; money in pesos. */
 export interface PendingDeliveryFigures {

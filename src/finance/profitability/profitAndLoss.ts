@@ -1,13 +1,13 @@
-import type { GastoGeneral } from '@/finance/expenses/record/expenseRecord';
+import type { GastoGeneral } from '@/core/records/expenseRecord';
+import type { Pedido } from '@/core/records/orderRecord';
+import type { Producto } from '@/core/records/producto';
+import { normalizeSkuKey } from '@/core/records/skuKey';
 import {
   numericUnitCost,
   sumLineCosts,
   sumOperatingExpenses,
 } from '@/finance/profitability/profitSums';
 import { sumOf } from '@/finance/shared/pesos';
-import type { Pedido } from '@/orders/record/orderRecord';
-import type { Producto } from '@/products/record/producto';
-import { normalizeSkuKey } from '@/products/record/skuKey';
 
 /** Pesos, fractions kept. */
 export interface ProfitAndLossFigures {

@@ -1,12 +1,12 @@
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import { rememberForList } from '@/core/lists/rememberForList';
-import type { ManifiestoEntrega } from '@/dispatch/manifests/manifestRecords';
+import type { GastoGeneral } from '@/core/records/expenseRecord';
+import type { ManifiestoEntrega } from '@/core/records/manifestRecords';
+import type { Pedido } from '@/core/records/orderRecord';
+import type { Producto } from '@/core/records/producto';
 import { SUPPLIER_ACCOUNT } from '@/finance/expenses/list/expenseClassification';
-import type { GastoGeneral } from '@/finance/expenses/record/expenseRecord';
 import type { DayRange } from '@/finance/profitability/summaryPeriod';
 import { sumOf } from '@/finance/shared/pesos';
-import type { Pedido } from '@/orders/record/orderRecord';
-import type { Producto } from '@/products/record/producto';
 import {
   buildSkuCostMap,
   computeLineCost,

@@ -1,13 +1,13 @@
 import { isRecord } from '@/core/documents/fieldKinds';
 import { subscribeGeneralExpensesByDateRange } from '@/core/live/financeLiveLists';
-import type { GastoGeneral } from '@/finance/expenses/record/expenseRecord';
+import type { GastoGeneral } from '@/core/records/expenseRecord';
+import type { Pedido } from '@/core/records/orderRecord';
+import type { Producto } from '@/core/records/producto';
 import { liveBudgetDocument } from '@/finance/planning/budgetService';
 import { type BreakEvenFigures, computeBreakEvenFigures } from '@/finance/profitability/breakEven';
 import { liveManifestsOf, livePaymentsDueBy } from '@/finance/profitability/breakEvenSources';
 import { getSummaryPeriodRange, type PeriodChoice } from '@/finance/profitability/summaryPeriod';
 import { useLiveSource } from '@/finance/shared/useLiveSource';
-import type { Pedido } from '@/orders/record/orderRecord';
-import type { Producto } from '@/products/record/producto';
 
 export function useBreakEven(
   input: PeriodChoice & { pedidos: Pedido[]; catalogo: Producto[] },

@@ -1,8 +1,8 @@
 import { useEffect, useState } from 'react';
-import { useModuleHome } from '@/admin/dashboard/useModuleHome';
+import { pushModuleView, readAppNavState } from '@/controls/navigation/appNavState';
+import { requestBrowserBack } from '@/controls/navigation/browserBack';
+import { useModuleHome } from '@/controls/navigation/useModuleHome';
 import type { FinancialSubView } from '@/finance/profitability/financialSubView';
-import { pushModuleView, readAppNavState } from '@/shell/navigation/appNavState';
-import { requestBrowserBack } from '@/shell/navigation/browserBack';
 
 const REPORT = 'RENTABILIDAD_GLOBAL';
 const OPENED: readonly FinancialSubView[] = ['PAGOS', 'WALLET', 'PRESUPUESTO'];

@@ -2,16 +2,16 @@ import { useEffect } from 'react';
 import { isRecord } from '@/core/documents/fieldKinds';
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import { subscribeGeneralExpensesByDateRange } from '@/core/live/financeLiveLists';
+import type { GastoGeneral } from '@/core/records/expenseRecord';
+import type { Pedido } from '@/core/records/orderRecord';
+import type { Producto } from '@/core/records/producto';
 import { readScopedJson, writeScopedJson } from '@/core/storage/scopedStorage';
-import type { GastoGeneral } from '@/finance/expenses/record/expenseRecord';
 import {
   computeProfitAndLoss,
   type ProfitAndLossFigures,
 } from '@/finance/profitability/profitAndLoss';
 import { ordersOfPeriod } from '@/finance/profitability/profitSums';
 import { useLiveSource } from '@/finance/shared/useLiveSource';
-import type { Pedido } from '@/orders/record/orderRecord';
-import type { Producto } from '@/products/record/producto';
 
 /** Kept for the user, to have figures before the expenses arrive. */
 export interface FinancialSummaryCacheEntry {

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
+import { SpaceRow } from '@/controls/SpaceRow';
+import { TABLE_CARD, TABLE_ROW, useListWindow } from '@/controls/useListWindow';
 import { useIsMobile } from '@/core/viewport/viewportStore';
-import { SpaceRow } from '@/products/table/SpaceRow';
-import { TABLE_CARD, TABLE_ROW, useListWindow } from '@/shell/controls/useListWindow';
 import styles from './finance.module.css';
 
 export interface WindowedTableProps<T> {

@@ -1,21 +1,21 @@
 import { Wallet } from 'lucide-react';
+import { LoadFailure } from '@/controls/LoadFailure';
+import { LoadingRows } from '@/controls/LoadingRows';
+import { ScreenHeader } from '@/controls/ScreenHeader';
 import {
   subscribeAllGeneralExpenses,
   subscribeDeliveryManifests,
   subscribeProviderPayments,
   subscribeScheduledPayments,
 } from '@/core/live/financeLiveLists';
+import type { Pedido } from '@/core/records/orderRecord';
+import type { Producto } from '@/core/records/producto';
 import { WALLET_IDS } from '@/finance/expenses/list/expenseClassification';
 import shared from '@/finance/shared/finance.module.css';
 import { useLiveSource } from '@/finance/shared/useLiveSource';
 import { computeWalletStats, mergeOutflows, sumMovements } from '@/finance/wallet/walletBalances';
 import { buildWalletHistory } from '@/finance/wallet/walletHistory';
 import { liveMovements } from '@/finance/wallet/walletService';
-import type { Pedido } from '@/orders/record/orderRecord';
-import type { Producto } from '@/products/record/producto';
-import { LoadFailure } from '@/shell/controls/LoadFailure';
-import { LoadingRows } from '@/shell/controls/LoadingRows';
-import { ScreenHeader } from '@/shell/controls/ScreenHeader';
 import { TransferPanel } from './TransferPanel';
 import { WalletBalanceCard } from './WalletBalanceCard';
 import { WalletHistoryPanel } from './WalletHistoryPanel';

@@ -1,9 +1,10 @@
 import { Package, PiggyBank, TrendingUp } from 'lucide-react';
+import type { WalletId } from '@/core/records/expenseRecord';
 import { WALLET_STYLES } from '@/finance/expenses/list/walletLooks';
 import shared from '@/finance/shared/finance.module.css';
 import { formatPesos } from '@/finance/shared/pesos';
 import { walletBalance } from '@/finance/wallet/walletBalances';
-import type { WalletId, WalletManualTotals, WalletStats } from '@/finance/wallet/walletRecords';
+import type { WalletManualTotals, WalletStats } from '@/finance/wallet/walletRecords';
 import styles from './wallet.module.css';
 
 const HEADS = {

@@ -1,5 +1,6 @@
 import { ArrowLeftRight } from 'lucide-react';
 import { useState } from 'react';
+import { EmptyState } from '@/controls/EmptyState';
 import { formatDay } from '@/core/formatting/dateFormats';
 import { usePermissions } from '@/core/permissions/usePermissions';
 import { WALLET_STYLES } from '@/finance/expenses/list/walletLooks';
@@ -9,7 +10,6 @@ import { formatPesos } from '@/finance/shared/pesos';
 import { WindowedTable } from '@/finance/shared/WindowedTable';
 import { readWalletId, type WalletHistoryRow } from '@/finance/wallet/walletRecords';
 import { changeRowWallet } from '@/finance/wallet/walletService';
-import { EmptyState } from '@/shell/controls/EmptyState';
 import { WalletChoiceDialog } from './WalletChoiceDialog';
 import styles from './wallet.module.css';
 

@@ -1,10 +1,13 @@
 import { formatDay } from '@/core/formatting/dateFormats';
 import { toFiniteNumber } from '@/core/formatting/numbers';
+import type { GastoGeneral, WalletId } from '@/core/records/expenseRecord';
+import type { ManifiestoEntrega } from '@/core/records/manifestRecords';
+import type { Pedido } from '@/core/records/orderRecord';
+import type { Producto } from '@/core/records/producto';
+import type { PagoProveedor } from '@/core/records/purchaseRecords';
+import type { PagoProgramado } from '@/core/records/scheduledPaymentRecord';
 import type { TimestampLike } from '@/core/time/timestamps';
-import type { ManifiestoEntrega } from '@/dispatch/manifests/manifestRecords';
 import { SUPPLIER_ACCOUNT } from '@/finance/expenses/list/expenseClassification';
-import type { GastoGeneral } from '@/finance/expenses/record/expenseRecord';
-import type { PagoProgramado } from '@/finance/planning/scheduledPaymentRecord';
 import {
   paysSuppliers,
   SUPPLIER_CATEGORY,
@@ -14,13 +17,9 @@ import {
 import { sumOf } from '@/finance/shared/pesos';
 import type {
   TransaccionBilletera,
-  WalletId,
   WalletManualTotals,
   WalletStats,
 } from '@/finance/wallet/walletRecords';
-import type { Pedido } from '@/orders/record/orderRecord';
-import type { Producto } from '@/products/record/producto';
-import type { PagoProveedor } from '@/purchasing/services/purchaseRecords';
 
 /** A general expense, or a supplier payment in the form of one. */
 export type WalletOutflow = Omit<GastoGeneral, 'fecha' | 'wallet'> & {

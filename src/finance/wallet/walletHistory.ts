@@ -1,9 +1,9 @@
 import { readShownDate } from '@/core/formatting/dateFormats';
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import { sortNewestFirst } from '@/core/lists/sortNewestFirst';
+import type { ManifiestoEntrega } from '@/core/records/manifestRecords';
 import { toTrimmedText } from '@/core/text/trimmedText';
 import { readTimestampMillis } from '@/core/time/timestamps';
-import type { ManifiestoEntrega } from '@/dispatch/manifests/manifestRecords';
 import { stripPurchaseInvoiceTokens } from '@/finance/expenses/list/expenseTexts';
 import { paysSuppliers } from '@/finance/profitability/profitSums';
 import type { WalletOutflow } from '@/finance/wallet/walletBalances';

@@ -2,13 +2,10 @@ import { collection, doc, orderBy, query, Timestamp, writeBatch } from 'firebase
 import { db } from '@/core/cloud/cloudClient';
 import { createRecordReader } from '@/core/documents/fieldKinds';
 import { transact } from '@/core/documents/transactions';
+import type { WalletId } from '@/core/records/expenseRecord';
 import { changeExpenseWallet } from '@/finance/expenses/record/expenseService';
 import { liveQuery } from '@/finance/shared/liveQuery';
-import type {
-  TransaccionBilletera,
-  WalletHistoryRow,
-  WalletId,
-} from '@/finance/wallet/walletRecords';
+import type { TransaccionBilletera, WalletHistoryRow } from '@/finance/wallet/walletRecords';
 
 const movements = () => collection(db, 'transacciones_billetera');
 

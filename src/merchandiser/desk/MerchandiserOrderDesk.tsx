@@ -1,4 +1,4 @@
-import type { Cliente } from '@/clients/record/cliente';
+import type { Cliente } from '@/core/records/cliente';
 import { DeskHistory } from '@/merchandiser/desk/DeskHistory';
 import { DeskOrderCard } from '@/merchandiser/desk/DeskOrderCard';
 import type { MerchandiserDeskInputs } from '@/merchandiser/desk/deskInputs';

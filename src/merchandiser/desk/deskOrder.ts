@@ -1,7 +1,7 @@
 import { localClockTime, todayLocalISODate } from '@/core/calendar/calendarDates';
 import { newRequestId } from '@/core/documents/requestIds';
-import { isAnnulledAsWritten } from '@/orders/record/orderReadings';
-import type { ItemPedido, Pedido } from '@/orders/record/orderRecord';
+import { isAnnulledAsWritten } from '@/core/records/orderReadings';
+import type { ItemPedido, Pedido } from '@/core/records/orderRecord';
 import { normalizeOrderLines } from '@/seller/order/orderLines';
 
 /** The order on the desk: a new one, or a stored one that is shown or edited. */

@@ -1,6 +1,6 @@
+import type { ListaPrecios } from '@/core/records/maestroItem';
 import { firstFilledText } from '@/core/text/trimmedText';
 import type { OrderPriceList } from '@/seller/order/orderPriceList';
-import type { ListaPrecios } from '@/settings/lists/maestroItem';
 
 const OTHER_REGIONS = ['TOLIMA', 'HUILA'];
 

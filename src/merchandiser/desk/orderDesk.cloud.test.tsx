@@ -3,12 +3,12 @@ import { useState } from 'react';
 import { beforeAll, expect, test, vi } from 'vitest';
 import { todayLocalISODate } from '@/core/calendar/calendarDates';
 import { alertModalRef } from '@/core/messages/alertService';
+import type { Pedido } from '@/core/records/orderRecord';
 import { readStoredOrder } from '@/core/records/storedOrder';
+import { editarPedido } from '@/core/services/orderServices';
 import type { MerchandiserDeskInputs } from '@/merchandiser/desk/deskInputs';
 import { deskPriceList } from '@/merchandiser/desk/deskPriceList';
 import { useMerchandiserOrderDesk } from '@/merchandiser/desk/useMerchandiserOrderDesk';
-import type { Pedido } from '@/orders/record/orderRecord';
-import { editarPedido } from '@/orders/services/orderServices';
 import { aClient, anOrder, anOrderLine, aProduct } from '@/testing/sampleRecords';
 import {
   fail,

@@ -1,6 +1,8 @@
 import { todayLocalISODate, todayUtcISODate } from '@/core/calendar/calendarDates';
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import { showErrorAlert, showWarningAlert } from '@/core/messages/alertService';
+import type { ItemPedido, Pedido } from '@/core/records/orderRecord';
+import type { Producto } from '@/core/records/producto';
 import type { MerchandiserDeskInputs } from '@/merchandiser/desk/deskInputs';
 import { type DeskOrder, isLocked } from '@/merchandiser/desk/deskOrder';
 import type { DeskOrderStore } from '@/merchandiser/desk/deskOrderStore';
@@ -11,8 +13,6 @@ import { countPastUse } from '@/merchandiser/offerEngine/deskOfferUsage';
 import type { Oferta } from '@/offers/record/oferta';
 import { offersInForce } from '@/offers/record/offersInForce';
 import type { EditableLineField } from '@/orders/card/orderLineRules';
-import type { ItemPedido, Pedido } from '@/orders/record/orderRecord';
-import type { Producto } from '@/products/record/producto';
 import { validateLineStock } from '@/seller/identity/lineStock';
 import { showOfferNotice } from '@/seller/offers/showOfferNotice';
 import { suggestedLine, updateLine, withHeldStock, withoutLine } from '@/seller/order/lineChanges';

@@ -1,5 +1,7 @@
 import { useEffectEvent, useLayoutEffect, useState, useSyncExternalStore } from 'react';
-import type { Cliente } from '@/clients/record/cliente';
+import type { Cliente } from '@/core/records/cliente';
+import type { Numeracion } from '@/core/records/numeracion';
+import { getOrderVersion, type Pedido } from '@/core/records/orderRecord';
 import type { MerchandiserDeskInputs } from '@/merchandiser/desk/deskInputs';
 import { followOrders, isLocked, showStored } from '@/merchandiser/desk/deskOrder';
 import { createDeskOrderStore } from '@/merchandiser/desk/deskOrderStore';
@@ -8,8 +10,6 @@ import { type DeskSave, saveDeskOrder, settleCreation } from '@/merchandiser/des
 import { useDeskLines } from '@/merchandiser/desk/useDeskLines';
 import { sumLineSubtotals } from '@/orders/admin-editor/adminOrderLines';
 import { useLatestRef } from '@/orders/card/useLatestRef';
-import { getOrderVersion, type Pedido } from '@/orders/record/orderRecord';
-import type { Numeracion } from '@/settings/numbering/numeracion';
 
 const USUAL_PACKAGING = ['UNIDAD', 'CAJA', 'BULTO'];
 

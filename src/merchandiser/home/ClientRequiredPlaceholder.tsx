@@ -1,5 +1,5 @@
 import { Store } from 'lucide-react';
-import { EmptyState } from '@/shell/controls/EmptyState';
+import { EmptyState } from '@/controls/EmptyState';
 
 export function ClientRequiredPlaceholder({ title, hint }: { title: string; hint?: string }) {
   return (

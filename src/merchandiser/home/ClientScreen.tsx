@@ -1,8 +1,8 @@
-import type { Cliente } from '@/clients/record/cliente';
+import { useRead } from '@/controls/useRead';
+import type { Cliente } from '@/core/records/cliente';
 import { useIsMobile } from '@/core/viewport/viewportStore';
 import { loadZoneNames } from '@/routes/zones/zoneNames';
 import { SellerClientEditor } from '@/seller/screens/SellerClientEditor';
-import { useRead } from '@/shell/controls/useRead';
 import { ClientRequiredPlaceholder } from './ClientRequiredPlaceholder';
 import type { MerchandiserScreenProps } from './useMerchandiserHome';
 

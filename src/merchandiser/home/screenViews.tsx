@@ -1,8 +1,8 @@
 import type { ComponentType } from 'react';
 import { todayUtcISODate } from '@/core/calendar/calendarDates';
+import { DEFAULT_PAYROLL_RULE } from '@/core/records/remuneracionRule';
 import { saveVendedorSummary } from '@/core/services/dailySummaries';
 import { distinctTexts } from '@/core/text/trimmedText';
-import { DEFAULT_PAYROLL_RULE } from '@/kpi/dashboard/payroll/remuneracionRule';
 import { resolveCommercialCycle } from '@/kpi/engine/commercialCycle';
 import { ActiveOffersCatalog } from '@/merchandiser/panels/ActiveOffersCatalog';
 import { DailySummaryForm } from '@/merchandiser/panels/DailySummaryForm';

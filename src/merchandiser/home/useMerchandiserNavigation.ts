@@ -1,7 +1,7 @@
 import { useState } from 'react';
-import type { Cliente } from '@/clients/record/cliente';
 import { showWarningAlert } from '@/core/messages/alertService';
 import { usePermissions } from '@/core/permissions/usePermissions';
+import type { Cliente } from '@/core/records/cliente';
 import { toTrimmedText } from '@/core/text/trimmedText';
 import { clientsByCode, type VisitaRutaMercaderista } from '@/merchandiser/visits/visitRoute';
 import type { MerchandiserHomeProps } from './MerchandiserHome';

@@ -1,5 +1,5 @@
 import { rememberForList } from '@/core/lists/rememberForList';
-import type { Producto } from '@/products/record/producto';
+import type { Producto } from '@/core/records/producto';
 
 /** The catalogue as `validateLineStock` has to see it at the desk: every product is held to its stock. */
 export const deskCatalog = rememberForList((catalogo: readonly Producto[]): Producto[] =>

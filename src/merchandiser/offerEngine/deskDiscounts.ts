@@ -1,4 +1,5 @@
 import { toFiniteNumber } from '@/core/formatting/numbers';
+import type { ItemPedido } from '@/core/records/orderRecord';
 import { buildOfferLineTag } from '@/merchandiser/offerEngine/deskLineTag';
 import type { VolumeTier } from '@/offers/mechanics/beneficioOferta';
 import type { Oferta } from '@/offers/record/oferta';
@@ -6,7 +7,6 @@ import type { ProductDiscount } from '@/offers/record/offerBenefit';
 import { withSubtotal } from '@/orders/admin-editor/adminOrderLines';
 import { isReturnOrExchangeLine } from '@/orders/card/orderLineRules';
 import { getMinimumUnits } from '@/orders/card/productSearch';
-import type { ItemPedido } from '@/orders/record/orderRecord';
 import {
   applied,
   listPriceOf,

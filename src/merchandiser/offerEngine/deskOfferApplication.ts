@@ -1,4 +1,5 @@
 import { toFiniteNumber } from '@/core/formatting/numbers';
+import type { ComponenteItem, ItemPedido } from '@/core/records/orderRecord';
 import {
   applyClearance,
   applyPair,
@@ -16,7 +17,6 @@ import {
   readProductDiscount,
 } from '@/offers/record/offerBenefit';
 import { getStrategyFamily } from '@/offers/strategies/strategyFamily';
-import type { ComponenteItem, ItemPedido } from '@/orders/record/orderRecord';
 import { applyEachLeader, applyLeaders } from '@/seller/offers/bonusDozen';
 import { fixedPrice } from '@/seller/offers/comboOffer';
 import {

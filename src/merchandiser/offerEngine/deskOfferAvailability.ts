@@ -1,10 +1,10 @@
+import type { ItemPedido } from '@/core/records/orderRecord';
+import type { Producto } from '@/core/records/producto';
 import { countsFor } from '@/merchandiser/offerEngine/deskOfferUsage';
 import type { Oferta } from '@/offers/record/oferta';
 import { type LimiteUso, readUsageLimits } from '@/offers/record/usageLimits';
 import { sumLineSubtotals } from '@/orders/admin-editor/adminOrderLines';
 import type { DisponibilidadOferta } from '@/orders/card/orderCardProps';
-import type { ItemPedido } from '@/orders/record/orderRecord';
-import type { Producto } from '@/products/record/producto';
 import { NEVER_USED, type UsoOferta } from '@/seller/offers/offerUsage';
 import {
   DAY_AND_TOTAL_LIMITS,

@@ -1,7 +1,7 @@
 import { toFiniteNumber } from '@/core/formatting/numbers';
+import { getLineUnits, isAnnulledAsWritten } from '@/core/records/orderReadings';
+import type { ItemPedido, Pedido } from '@/core/records/orderRecord';
 import type { Oferta } from '@/offers/record/oferta';
-import { getLineUnits, isAnnulledAsWritten } from '@/orders/record/orderReadings';
-import type { ItemPedido, Pedido } from '@/orders/record/orderRecord';
 import { NEVER_USED, type UsoOferta } from '@/seller/offers/offerUsage';
 
 /** Units per invoice and per client also count whatever is tagged "Oferta"; the other limits go by the plan's id. */

@@ -1,11 +1,11 @@
 import { describe, expect, test } from 'vitest';
+import type { ItemPedido } from '@/core/records/orderRecord';
 import { deskCatalog } from '@/merchandiser/offerEngine/deskCatalog';
 import { applyDeskOffer } from '@/merchandiser/offerEngine/deskOfferApplication';
 import { evaluateDeskOffer } from '@/merchandiser/offerEngine/deskOfferAvailability';
 import { countPastUse } from '@/merchandiser/offerEngine/deskOfferUsage';
 import { readOffer } from '@/offers/record/oferta';
 import { applyOfferToAdminOrder } from '@/orders/admin-editor/adminOfferLines';
-import type { ItemPedido } from '@/orders/record/orderRecord';
 import { applyOffer } from '@/seller/offers/offerApplication';
 import { anOrder, aProduct } from '@/testing/sampleRecords';
 

@@ -1,12 +1,12 @@
 import { Tag } from 'lucide-react';
+import { EmptyState } from '@/controls/EmptyState';
+import { LoadingRows } from '@/controls/LoadingRows';
+import type { Producto } from '@/core/records/producto';
 import { OfferCard } from '@/merchandiser/panels/OfferCard';
 import { cardPrice } from '@/merchandiser/panels/offerCardFacts';
 import type { Oferta } from '@/offers/record/oferta';
 import type { DisponibilidadOferta } from '@/orders/card/orderCardProps';
 import { indexProductsBySku } from '@/orders/card/productSearch';
-import type { Producto } from '@/products/record/producto';
-import { EmptyState } from '@/shell/controls/EmptyState';
-import { LoadingRows } from '@/shell/controls/LoadingRows';
 import styles from './ActiveOffersCatalog.module.css';
 
 export interface ActiveOffersCatalogProps {

@@ -1,12 +1,12 @@
 import { Pencil } from 'lucide-react';
 import { type FormEvent, useState } from 'react';
+import { ScreenHeader } from '@/controls/ScreenHeader';
+import { useAction } from '@/controls/useAction';
 import { todayLocalISODate } from '@/core/calendar/calendarDates';
 import { showErrorAlert, showSuccessAlert, showWarningAlert } from '@/core/messages/alertService';
 import { NO_CONNECTION } from '@/core/messages/errorText';
-import type { EnvioResumenDiario, EstadoAnimo } from '@/merchandiser/panels/envioResumenDiario';
-import { ScreenHeader } from '@/shell/controls/ScreenHeader';
-import { useAction } from '@/shell/controls/useAction';
-import type { Sesion } from '@/shell/session/sessionRecord';
+import type { EnvioResumenDiario, EstadoAnimo } from '@/core/records/envioResumenDiario';
+import type { Sesion } from '@/core/users/sessionRecord';
 import styles from './DailySummaryForm.module.css';
 
 export interface DailySummaryFormProps {

@@ -1,5 +1,5 @@
 import { formatCOP } from '@/core/formatting/money';
-import type { Incentivo } from '@/kpi/dashboard/payroll/incentivo';
+import type { Incentivo } from '@/core/records/incentivo';
 import type { IncentiveStatus } from '@/merchandiser/panels/ownIncentives';
 import styles from './MyIncentivesView.module.css';
 

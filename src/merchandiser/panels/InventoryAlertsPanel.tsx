@@ -1,10 +1,10 @@
 import { Check, ChevronDown, ChevronUp, Info, TriangleAlert } from 'lucide-react';
 import { useDeferredValue, useState } from 'react';
+import { EmptyState } from '@/controls/EmptyState';
+import type { Pedido } from '@/core/records/orderRecord';
+import type { Producto } from '@/core/records/producto';
 import { InventoryAlertCard } from '@/merchandiser/panels/InventoryAlertCard';
 import { CRITICAL_COVERAGE_DAYS, findInventoryAlerts } from '@/merchandiser/panels/inventoryAlerts';
-import type { Pedido } from '@/orders/record/orderRecord';
-import type { Producto } from '@/products/record/producto';
-import { EmptyState } from '@/shell/controls/EmptyState';
 import styles from './InventoryAlertsPanel.module.css';
 
 export interface InventoryAlertsPanelProps {

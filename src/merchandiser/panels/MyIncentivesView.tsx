@@ -1,11 +1,11 @@
 import { Star } from 'lucide-react';
+import { EmptyState } from '@/controls/EmptyState';
+import { ScreenHeader } from '@/controls/ScreenHeader';
 import { todayLocalISODate } from '@/core/calendar/calendarDates';
-import type { Incentivo } from '@/kpi/dashboard/payroll/incentivo';
+import type { Incentivo } from '@/core/records/incentivo';
 import { IncentiveCard } from '@/merchandiser/panels/IncentiveCard';
 import { incentiveStatus, ownIncentives } from '@/merchandiser/panels/ownIncentives';
 import type { Oferta } from '@/offers/record/oferta';
-import { EmptyState } from '@/shell/controls/EmptyState';
-import { ScreenHeader } from '@/shell/controls/ScreenHeader';
 import styles from './MyIncentivesView.module.css';
 
 export interface MyIncentivesViewProps {

@@ -2,11 +2,11 @@ import { formatDay } from '@/core/formatting/dateFormats';
 import { formatDecimal } from '@/core/formatting/numberFormats';
 import { readOnce } from '@/core/functions/readOnce';
 import { rememberForList } from '@/core/lists/rememberForList';
+import { getLineUnits, isAnnulled } from '@/core/records/orderReadings';
+import type { Pedido } from '@/core/records/orderRecord';
+import type { Producto } from '@/core/records/producto';
+import { normalizeSkuKey } from '@/core/records/skuKey';
 import { readTimestampMillis } from '@/core/time/timestamps';
-import { getLineUnits, isAnnulled } from '@/orders/record/orderReadings';
-import type { Pedido } from '@/orders/record/orderRecord';
-import type { Producto } from '@/products/record/producto';
-import { normalizeSkuKey } from '@/products/record/skuKey';
 
 export interface StockOutReference {
   /** DD/MM/YYYY. */

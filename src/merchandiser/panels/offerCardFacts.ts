@@ -1,9 +1,9 @@
 import { isRecord } from '@/core/documents/fieldKinds';
 import { formatDeviceCount } from '@/core/formatting/numberFormats';
 import { toFiniteNumber } from '@/core/formatting/numbers';
+import type { Producto } from '@/core/records/producto';
 import type { Oferta } from '@/offers/record/oferta';
 import { readOfferBenefit, readProductDiscount } from '@/offers/record/offerBenefit';
-import type { Producto } from '@/products/record/producto';
 
 export type OfferKind = 'COMBO / PACK' | 'DESCUENTO' | 'OBSEQUIO' | 'GENERAL';
 

@@ -1,4 +1,4 @@
-import type { Incentivo } from '@/kpi/dashboard/payroll/incentivo';
+import type { Incentivo } from '@/core/records/incentivo';
 
 export type IncentiveStatus = 'VIGENTE' | 'PRÓXIMO' | 'FINALIZADO';
 

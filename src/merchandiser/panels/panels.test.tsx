@@ -1,7 +1,7 @@
 import { cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { AlertModal } from '@/core/messages/AlertModal';
-import type { Incentivo } from '@/kpi/dashboard/payroll/incentivo';
+import type { Incentivo } from '@/core/records/incentivo';
 import { ActiveOffersCatalog } from '@/merchandiser/panels/ActiveOffersCatalog';
 import { DailySummaryForm } from '@/merchandiser/panels/DailySummaryForm';
 import { MyIncentivesView } from '@/merchandiser/panels/MyIncentivesView';

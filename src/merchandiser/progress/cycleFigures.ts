@@ -1,8 +1,8 @@
 import { addDays, todayLocalISODate, toLocalNoon } from '@/core/calendar/calendarDates';
+import type { Pedido } from '@/core/records/orderRecord';
+import type { RemuneracionRule } from '@/core/records/remuneracionRule';
 import { toTrimmedText } from '@/core/text/trimmedText';
-import type { RemuneracionRule } from '@/kpi/dashboard/payroll/remuneracionRule';
 import type { CicloComercial } from '@/kpi/engine/commercialCycle';
-import type { Pedido } from '@/orders/record/orderRecord';
 import { cappedPercent, selectOwnSales, sumTotals } from './ownSales';
 
 /** Where the user stands in the commercial cycle; amounts in pesos. */

@@ -1,6 +1,6 @@
+import { isAnnulled } from '@/core/records/orderReadings';
+import type { Pedido } from '@/core/records/orderRecord';
 import { firstFilledText } from '@/core/text/trimmedText';
-import { isAnnulled } from '@/orders/record/orderReadings';
-import type { Pedido } from '@/orders/record/orderRecord';
 
 /** A stored moment is no date text and gives way to the next field. */
 const dateTextOf = ({ fechaPedido, fecha, created_at }: Pedido) =>

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
-import { DEFAULT_PAYROLL_RULE } from '@/kpi/dashboard/payroll/remuneracionRule';
+import { DEFAULT_PAYROLL_RULE } from '@/core/records/remuneracionRule';
+import type { VisitaCliente } from '@/core/records/visitRecords';
 import { resolveCommercialCycle } from '@/kpi/engine/commercialCycle';
-import type { VisitaCliente } from '@/routes/services/visitRecords';
 import { aClient, anOrder } from '@/testing/sampleRecords';
 import { computeCycleFigures } from './cycleFigures';
 import { computeRouteProgress } from './routeProgress';

@@ -1,11 +1,11 @@
-import type { Cliente } from '@/clients/record/cliente';
 import { todayUtcISODate } from '@/core/calendar/calendarDates';
+import type { Cliente } from '@/core/records/cliente';
+import type { Pedido } from '@/core/records/orderRecord';
+import type { VisitaCliente } from '@/core/records/visitRecords';
 import { firstFilledText, toTrimmedText } from '@/core/text/trimmedText';
 import type { AdminUser } from '@/core/users/adminUsers';
+import type { Sesion } from '@/core/users/sessionRecord';
 import { OPEN_VISIT_STATES, selectVisitsOfDay } from '@/merchandiser/visits/visitRoute';
-import type { Pedido } from '@/orders/record/orderRecord';
-import type { VisitaCliente } from '@/routes/services/visitRecords';
-import type { Sesion } from '@/shell/session/sessionRecord';
 import { cappedPercent, selectOwnSales, sumTotals } from './ownSales';
 
 /** Progress on today's route. */

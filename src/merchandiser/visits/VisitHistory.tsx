@@ -1,11 +1,11 @@
 import { useState } from 'react';
-import type { Cliente } from '@/clients/record/cliente';
 import { safeExternalHref } from '@/core/links/safeExternalHref';
 import { safePictureSource } from '@/core/links/safePictureSource';
+import type { Cliente } from '@/core/records/cliente';
+import type { VisitaCliente } from '@/core/records/visitRecords';
 import { distinctTexts, toTrimmedText } from '@/core/text/trimmedText';
 import { readTimestampMillis } from '@/core/time/timestamps';
 import type { AdminUser } from '@/core/users/adminUsers';
-import type { VisitaCliente } from '@/routes/services/visitRecords';
 import styles from './Visits.module.css';
 import { describeVisitAttribution } from './visitAttribution';
 

@@ -1,11 +1,11 @@
 import { useState } from 'react';
-import type { Cliente } from '@/clients/record/cliente';
+import { useAction } from '@/controls/useAction';
 import { uploadPhoto } from '@/core/files/photoUpload';
 import { showWarningAlert } from '@/core/messages/alertService';
 import { getErrorText, NO_CONNECTION } from '@/core/messages/errorText';
+import type { Cliente } from '@/core/records/cliente';
 import type { CompleteVisit } from '@/merchandiser/visits/visitHandlers';
 import type { VisitaRutaMercaderista } from '@/merchandiser/visits/visitRoute';
-import { useAction } from '@/shell/controls/useAction';
 import { EvidencePhoto } from './EvidencePhoto';
 import styles from './Visits.module.css';
 

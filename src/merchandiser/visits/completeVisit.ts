@@ -11,10 +11,10 @@ import {
 import { todayLocalISODate } from '@/core/calendar/calendarDates';
 import { db } from '@/core/cloud/cloudClient';
 import { requireDocumentId } from '@/core/documents/documentIds';
+import type { CrmActividad } from '@/core/records/crmRecords';
 import { toTrimmedText } from '@/core/text/trimmedText';
+import type { Actor } from '@/core/users/actors';
 import type { RegistroVisitaMercaderista } from '@/merchandiser/visits/visitCompletion';
-import type { Actor } from '@/shell/handlers/actors';
-import type { CrmActividad } from '@/supervision/crm/crmRecords';
 
 export interface VisitReport {
   visitId: string;

@@ -1,7 +1,7 @@
+import type { VisitaCliente } from '@/core/records/visitRecords';
 import { toTrimmedText } from '@/core/text/trimmedText';
 import type { AdminUser } from '@/core/users/adminUsers';
 import { resolveCleanUserName } from '@/core/users/userNames';
-import type { VisitaCliente } from '@/routes/services/visitRecords';
 
 /** Who made a visit ("Hecha por: …"), or who assigned it to whom ("Asignado por: … → …"). */
 export function describeVisitAttribution(

@@ -1,11 +1,11 @@
 import { act, render, renderHook, screen } from '@testing-library/react';
 import { useState } from 'react';
 import { beforeAll, beforeEach, expect, test } from 'vitest';
-import type { Cliente } from '@/clients/record/cliente';
+import type { AppHandlerContext } from '@/controls/app/appHandlerContext';
 import { AlertModal } from '@/core/messages/AlertModal';
+import type { Cliente } from '@/core/records/cliente';
 import { useMerchandiserVisitHandlers } from '@/merchandiser/visits/visitHandlers';
 import { scheduleMerchandiserVisit } from '@/routes/services/merchandiserVisits';
-import type { AppHandlerContext } from '@/shell/app/appHandlerContext';
 import {
   fail,
   layOut,

@@ -1,11 +1,12 @@
-import type { Cliente } from '@/clients/record/cliente';
+import type { AppHandlerContext } from '@/controls/app/appHandlerContext';
+import type { SaveVisit } from '@/controls/app/handlerTypes';
 import { todayLocalISODate } from '@/core/calendar/calendarDates';
 import { uploadPhoto } from '@/core/files/photoUpload';
 import { showErrorAlert, showSuccessAlert, showWarningAlert } from '@/core/messages/alertService';
 import { getErrorText } from '@/core/messages/errorText';
+import type { Cliente } from '@/core/records/cliente';
 import { completeVisit } from '@/merchandiser/visits/completeVisit';
 import { scheduleMerchandiserVisit } from '@/routes/services/merchandiserVisits';
-import type { AppHandlerContext } from '@/shell/app/appHandlerContext';
 
 /**
  * Closes a visit with its report: visit, client, client log and CRM activity in one write.
@@ -18,19 +19,6 @@ export type CompleteVisit = (
   clientName: string,
   /** Download address of the evidence photo. */
   imageUrl?: string | null,
-) => Promise<boolean>;
-
-/** Assigns a visit to a merchandiser, with its CRM activity. False after a failure was shown; never rejects. */
-export type SaveVisit = (
-  merchandiserId: string,
-  clientCode: string,
-  /** YYYY-MM-DD. */
-  fecha: string,
-  /** HH:MM. */
-  hora: string,
-  motivo: string,
-  comentario: string,
-  photos?: File | readonly File[] | null,
 ) => Promise<boolean>;
 
 export interface MerchandiserVisitHandlers {

@@ -1,11 +1,11 @@
-import type { Cliente } from '@/clients/record/cliente';
 import { todayUtcISODate } from '@/core/calendar/calendarDates';
 import { rememberForList } from '@/core/lists/rememberForList';
+import type { Cliente } from '@/core/records/cliente';
+import type { VisitaCliente } from '@/core/records/visitRecords';
 import { distinctTexts, toTrimmedText } from '@/core/text/trimmedText';
 import type { AdminUser } from '@/core/users/adminUsers';
+import type { Sesion } from '@/core/users/sessionRecord';
 import { findUserByIdentifier, getUserDisplayName } from '@/core/users/userNames';
-import type { VisitaCliente } from '@/routes/services/visitRecords';
-import type { Sesion } from '@/shell/session/sessionRecord';
 
 /** A visit of the merchandiser's route of the day, with its client's data; built in memory. */
 export interface VisitaRutaMercaderista {

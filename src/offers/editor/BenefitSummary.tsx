@@ -1,8 +1,8 @@
 import { Gift } from 'lucide-react';
+import { EmptyState } from '@/controls/EmptyState';
+import type { Producto } from '@/core/records/producto';
 import type { BeneficioOferta } from '@/offers/mechanics/beneficioOferta';
 import dialog from '@/offers/sections/PlanDialogs.module.css';
-import type { Producto } from '@/products/record/producto';
-import { EmptyState } from '@/shell/controls/EmptyState';
 import { listBenefitBlocks } from './benefitBlocks';
 import styles from './PlanEditor.module.css';
 

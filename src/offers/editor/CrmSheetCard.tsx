@@ -1,9 +1,9 @@
 import { Phone, Send } from 'lucide-react';
+import { useAction } from '@/controls/useAction';
 import { showErrorAlert } from '@/core/messages/alertService';
 import type { PlanFieldChange, PlanFormState } from '@/offers/plan/planForm';
 import dialog from '@/offers/sections/PlanDialogs.module.css';
 import { type Choice, OptionField, TextField } from '@/offers/sections/PlanFields';
-import { useAction } from '@/shell/controls/useAction';
 import { PlanSummary } from './PlanSummary';
 
 export interface CrmSheetCardProps {

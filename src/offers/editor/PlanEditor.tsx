@@ -1,4 +1,7 @@
 import { useState } from 'react';
+import { Modal } from '@/controls/Modal';
+import { useAction } from '@/controls/useAction';
+import type { Producto } from '@/core/records/producto';
 import { useIsMobile } from '@/core/viewport/viewportStore';
 import type { SavePlan } from '@/offers/plan/actionPlansState';
 import type { PlanFieldChange, PlanFormState } from '@/offers/plan/planForm';
@@ -7,9 +10,6 @@ import type { PlanTypeEntry } from '@/offers/record/namedItem';
 import dialog from '@/offers/sections/PlanDialogs.module.css';
 import { PLAN_DIALOG_LAYER } from '@/offers/sections/PlanSectionModal';
 import type { GuiaAsesor } from '@/offers/strategies/sellerScripts';
-import type { Producto } from '@/products/record/producto';
-import { Modal } from '@/shell/controls/Modal';
-import { useAction } from '@/shell/controls/useAction';
 import { ConfigurationTab } from './ConfigurationTab';
 import styles from './PlanEditor.module.css';
 import { PlanTabMenu } from './PlanTabMenu';

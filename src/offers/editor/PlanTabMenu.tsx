@@ -1,5 +1,5 @@
 import { BookOpen, Gift, Info, Settings, Target } from 'lucide-react';
-import { type Tab, TabMenu } from '@/shell/controls/TabMenu';
+import { type Tab, TabMenu } from '@/controls/TabMenu';
 import type { PlanEditorTab } from './planEditorTabs';
 
 const TABS: readonly Tab<PlanEditorTab | 'RETO'>[] = [

@@ -1,8 +1,8 @@
 import { isRecord } from '@/core/documents/fieldKinds';
 import { formatDeviceCount } from '@/core/formatting/numberFormats';
 import { toFiniteNumber } from '@/core/formatting/numbers';
+import type { Producto } from '@/core/records/producto';
 import type { BeneficioOferta } from '@/offers/mechanics/beneficioOferta';
-import type { Producto } from '@/products/record/producto';
 
 export type BenefitBlock = [title: string, lines: string[]];
 

@@ -1,9 +1,9 @@
 import { TrendingUp, Trophy } from 'lucide-react';
+import { Modal } from '@/controls/Modal';
 import { formatCOP } from '@/core/formatting/money';
-import type { Logro } from '@/kpi/dashboard/payroll/logro';
+import type { Logro } from '@/core/records/logro';
 import { summarizeGoals } from '@/offers/goals/goalsSummary';
 import type { Oferta } from '@/offers/record/oferta';
-import { Modal } from '@/shell/controls/Modal';
 import styles from './GoalsDashboard.module.css';
 
 export interface AchievementsModalProps {

@@ -1,12 +1,12 @@
 import { Target } from 'lucide-react';
 import { useId, useState } from 'react';
 import { createPortal } from 'react-dom';
+import { useDialogFocus } from '@/controls/useDialogFocus';
 import { useIsMobile } from '@/core/viewport/viewportStore';
 import { GoalList } from '@/offers/goals/GoalList';
 import type { RetoAsignado } from '@/offers/goals/generalGoals';
 import { NewGoalForm } from '@/offers/goals/NewGoalForm';
 import type { PlanSectionEditorProps } from '@/offers/sections/sectionEditorProps';
-import { useDialogFocus } from '@/shell/controls/useDialogFocus';
 import styles from './GeneralGoalsEditor.module.css';
 
 export type GeneralGoalsEditorProps = PlanSectionEditorProps;

@@ -1,6 +1,6 @@
 import { TrendingUp, Trophy } from 'lucide-react';
 import { formatCount } from '@/core/formatting/numberFormats';
-import type { Logro } from '@/kpi/dashboard/payroll/logro';
+import type { Logro } from '@/core/records/logro';
 import { summarizeGoals } from '@/offers/goals/goalsSummary';
 import { PlanIcon } from '@/offers/goals/PlanIcon';
 import type { Oferta } from '@/offers/record/oferta';

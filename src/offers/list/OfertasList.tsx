@@ -1,4 +1,5 @@
 import { Tag } from 'lucide-react';
+import { EmptyState } from '@/controls/EmptyState';
 import { useIsMobile } from '@/core/viewport/viewportStore';
 import { withShownDescription } from '@/offers/list/mainActionText';
 import { PlanCard } from '@/offers/list/PlanCard';
@@ -6,7 +7,6 @@ import type { PlanHandlers } from '@/offers/list/PlanControls';
 import { PlanRow } from '@/offers/list/PlanRow';
 import type { NamedItem } from '@/offers/record/namedItem';
 import type { Oferta } from '@/offers/record/oferta';
-import { EmptyState } from '@/shell/controls/EmptyState';
 import styles from './OfertasList.module.css';
 
 export interface OfertasListProps {

@@ -1,6 +1,7 @@
 import { MessageCircle } from 'lucide-react';
 import { useId } from 'react';
 import { createPortal } from 'react-dom';
+import { useDialogFocus } from '@/controls/useDialogFocus';
 import { DetailSection } from '@/offers/list/DetailSection';
 import { benefitFacts, challengeFacts, generalFacts } from '@/offers/list/offerDetailSections';
 import { planHeading } from '@/offers/list/planHeading';
@@ -10,7 +11,6 @@ import type { Oferta } from '@/offers/record/oferta';
 import { readOfferBenefit } from '@/offers/record/offerBenefit';
 import { readUsageLimits } from '@/offers/record/usageLimits';
 import { StrategyIcon } from '@/offers/strategies/StrategyIcon';
-import { useDialogFocus } from '@/shell/controls/useDialogFocus';
 import styles from './OfferDetailModal.module.css';
 
 export interface OfferDetailModalProps extends PlanNameLists {

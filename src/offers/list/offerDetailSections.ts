@@ -1,9 +1,9 @@
 import { formatCOP } from '@/core/formatting/money';
 import { toFiniteNumber } from '@/core/formatting/numbers';
+import type { Producto } from '@/core/records/producto';
 import { productNameOf } from '@/offers/list/planTermTexts';
 import type { Oferta } from '@/offers/record/oferta';
 import { readOfferBenefit } from '@/offers/record/offerBenefit';
-import type { Producto } from '@/products/record/producto';
 
 /** A labelled value of a plan's detail. */
 export interface DetailFact {

@@ -1,10 +1,10 @@
 import { isRecord } from '@/core/documents/fieldKinds';
 import { formatCOP } from '@/core/formatting/money';
 import { toFiniteNumber } from '@/core/formatting/numbers';
+import type { Producto } from '@/core/records/producto';
 import type { ReglaActivacion } from '@/offers/record/activationRules';
 import type { NamedItem } from '@/offers/record/namedItem';
 import type { LimiteUso } from '@/offers/record/usageLimits';
-import type { Producto } from '@/products/record/producto';
 
 /** What gives names to the codes in a plan; without a list the stored code is shown. */
 export interface PlanNameLists {

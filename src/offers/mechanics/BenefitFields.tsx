@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { isRecord } from '@/core/documents/fieldKinds';
 import { toFiniteNumber } from '@/core/formatting/numbers';
+import type { Producto } from '@/core/records/producto';
 import styles from '@/offers/sections/PlanDialogs.module.css';
 import { NumberField, OptionField, TextField, UNCHOSEN } from '@/offers/sections/PlanFields';
-import type { Producto } from '@/products/record/producto';
 import type { BeneficioOferta, PriceByList, UpdateBenefit } from './beneficioOferta';
 import type { BenefitField } from './benefitFamilies';
 import { ProductPickerField } from './ProductPickerField';

@@ -1,10 +1,10 @@
 import { Gift } from 'lucide-react';
+import type { Producto } from '@/core/records/producto';
 import { useIsMobile } from '@/core/viewport/viewportStore';
 import type { NamedItem } from '@/offers/record/namedItem';
 import type { Oferta } from '@/offers/record/oferta';
 import { readOfferBenefit } from '@/offers/record/offerBenefit';
 import { PlanSectionModal, SectionButtons } from '@/offers/sections/PlanSectionModal';
-import type { Producto } from '@/products/record/producto';
 import { BenefitMechanicsEditor } from './BenefitMechanicsEditor';
 import type { BeneficioOferta, UpdateBenefit } from './beneficioOferta';
 

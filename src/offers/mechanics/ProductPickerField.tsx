@@ -1,8 +1,8 @@
 import { useState } from 'react';
+import type { Producto } from '@/core/records/producto';
 import styles from '@/offers/sections/PlanDialogs.module.css';
 import { describeProduct, TextField, toggled } from '@/offers/sections/PlanFields';
 import { NO_PRODUCTS, ProductSearchBox, searchProducts } from '@/offers/sections/ProductSearchBox';
-import type { Producto } from '@/products/record/producto';
 import type { BenefitFormProps } from './BenefitFields';
 
 const LISTED = 8;

@@ -1,4 +1,5 @@
 import { todayLocalISODate } from '@/core/calendar/calendarDates';
+import type { Producto } from '@/core/records/producto';
 import type { RetoAsignado } from '@/offers/goals/generalGoals';
 import type { BeneficioOferta } from '@/offers/mechanics/beneficioOferta';
 import type { ReglaActivacion, RuleCombination } from '@/offers/record/activationRules';
@@ -6,7 +7,6 @@ import type { Oferta } from '@/offers/record/oferta';
 import { readOfferBenefit } from '@/offers/record/offerBenefit';
 import { type LimiteUso, readUsageLimits } from '@/offers/record/usageLimits';
 import type { StrategyGroupId } from '@/offers/strategies/strategyTemplates';
-import type { Producto } from '@/products/record/producto';
 
 /**
  * The plan form. It always carries the fields below; any other field of a plan is there once a control has set it,

@@ -1,7 +1,10 @@
 import { useState } from 'react';
+import type { SaveShared } from '@/controls/app/handlerTypes';
+import { useAttemptId } from '@/controls/useAttemptId';
 import { stripUndefinedDeep } from '@/core/documents/cleanPayload';
 import { showWarningAlert } from '@/core/messages/alertService';
 import { usePermissions } from '@/core/permissions/usePermissions';
+import type { Producto } from '@/core/records/producto';
 import type { ActionPlansActions, ActionPlansState } from '@/offers/plan/actionPlansState';
 import { type PlanEditing, startEditing, withSectionResult } from '@/offers/plan/planEditing';
 import { emptyPlanForm, type PlanFormState } from '@/offers/plan/planForm';
@@ -9,9 +12,6 @@ import type { PlanModalKey } from '@/offers/plan/planModalKeys';
 import { usePlanMasterLists } from '@/offers/plan/usePlanMasterLists';
 import { usePlanWrites } from '@/offers/plan/usePlanWrites';
 import type { Oferta } from '@/offers/record/oferta';
-import type { Producto } from '@/products/record/producto';
-import { useAttemptId } from '@/shell/controls/useAttemptId';
-import type { SaveShared } from '@/shell/data/sharedData';
 
 export interface ActionPlansInput {
   ofertas: Oferta[];

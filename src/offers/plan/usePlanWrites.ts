@@ -1,4 +1,7 @@
 import { useEffect, useRef } from 'react';
+import type { SaveShared } from '@/controls/app/handlerTypes';
+import { alertAndLog, useAction } from '@/controls/useAction';
+import type { AttemptId } from '@/controls/useAttemptId';
 import { stripUndefinedDeep } from '@/core/documents/cleanPayload';
 import { confirmAction, showSuccessAlert, showWarningAlert } from '@/core/messages/alertService';
 import { usePermissions } from '@/core/permissions/usePermissions';
@@ -8,9 +11,6 @@ import type { PlanFormState } from '@/offers/plan/planForm';
 import type { Oferta } from '@/offers/record/oferta';
 import { completeComboCandado } from '@/offers/record/offerBenefit';
 import { deleteOffer, saveOffer, switchOffer } from '@/offers/record/saveOffer';
-import { alertAndLog, useAction } from '@/shell/controls/useAction';
-import type { AttemptId } from '@/shell/controls/useAttemptId';
-import type { SaveShared } from '@/shell/data/sharedData';
 
 interface PlanWritesInput {
   ofertas: Oferta[];

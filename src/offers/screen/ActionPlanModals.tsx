@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { showSuccessAlert } from '@/core/messages/alertService';
-import type { Logro } from '@/kpi/dashboard/payroll/logro';
+import type { Logro } from '@/core/records/logro';
+import type { Producto } from '@/core/records/producto';
 import { ClientBenefitsEditor } from '@/offers/editor/ClientBenefitsEditor';
 import { PlanEditor } from '@/offers/editor/PlanEditor';
 import { AchievementsModal } from '@/offers/goals/AchievementsModal';
@@ -19,7 +20,6 @@ import { PlanDescriptionEditor } from '@/offers/sections/PlanDescriptionEditor';
 import { PlanLabelEditor } from '@/offers/sections/PlanLabelEditor';
 import { UsageLimitsEditor } from '@/offers/sections/UsageLimitsEditor';
 import { ActionPlanWizard } from '@/offers/wizard/ActionPlanWizard';
-import type { Producto } from '@/products/record/producto';
 
 /** What the plans screen hands to its modals. */
 export interface ActionPlanModalsCommonProps {

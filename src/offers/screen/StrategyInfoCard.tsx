@@ -1,7 +1,7 @@
+import { Modal } from '@/controls/Modal';
 import { strategyColors } from '@/offers/screen/strategyColors';
 import type { PlanStrategy } from '@/offers/strategies/planStrategies';
 import { StrategyIcon } from '@/offers/strategies/StrategyIcon';
-import { Modal } from '@/shell/controls/Modal';
 import styles from './ActionPlansView.module.css';
 
 interface StrategyInfoCardProps {

@@ -1,9 +1,9 @@
 import { Image, Upload } from 'lucide-react';
 import { useRef, useState } from 'react';
+import { useAction } from '@/controls/useAction';
 import { safePictureSource } from '@/core/links/safePictureSource';
 import { showErrorAlert, showSuccessAlert, showWarningAlert } from '@/core/messages/alertService';
 import { NO_CONNECTION } from '@/core/messages/errorText';
-import { useAction } from '@/shell/controls/useAction';
 import styles from './PlanDialogs.module.css';
 import { TextField } from './PlanFields';
 import { PlanSectionModal, SectionButtons } from './PlanSectionModal';

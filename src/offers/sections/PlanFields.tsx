@@ -1,9 +1,9 @@
 import { Trash2 } from 'lucide-react';
 import { type ComponentProps, type ReactNode, useId, useState } from 'react';
+import { DateRangePickerButton } from '@/controls/DateRangePickerButton';
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import { rememberForList } from '@/core/lists/rememberForList';
-import type { Producto } from '@/products/record/producto';
-import { DateRangePickerButton } from '@/shell/controls/DateRangePickerButton';
+import type { Producto } from '@/core/records/producto';
 import styles from './PlanDialogs.module.css';
 
 interface FieldLook {

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { Modal } from '@/shell/controls/Modal';
+import { Modal } from '@/controls/Modal';
 import styles from './PlanDialogs.module.css';
 
 export interface PlanSectionModalProps {

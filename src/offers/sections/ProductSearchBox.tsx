@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react';
 import { createPortal } from 'react-dom';
-import type { Producto } from '@/products/record/producto';
+import { useCombobox } from '@/controls/useCombobox';
+import { useFloatingPanel } from '@/controls/useFloatingPanel';
+import type { Producto } from '@/core/records/producto';
 import { createProductSearch } from '@/products/record/productSearch';
-import { useCombobox } from '@/shell/controls/useCombobox';
-import { useFloatingPanel } from '@/shell/controls/useFloatingPanel';
 import styles from './PlanDialogs.module.css';
 
 export const searchProducts = createProductSearch('nombre', 'sku', 'presentacion');

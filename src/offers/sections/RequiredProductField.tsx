@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import type { Producto } from '@/products/record/producto';
+import type { Producto } from '@/core/records/producto';
 import styles from './PlanDialogs.module.css';
 import { ProductSearchBox, searchProducts } from './ProductSearchBox';
 

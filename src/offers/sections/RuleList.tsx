@@ -1,13 +1,13 @@
 import { isRecord } from '@/core/documents/fieldKinds';
 import { formatCOP } from '@/core/formatting/money';
 import { toFiniteNumber } from '@/core/formatting/numbers';
+import type { Producto } from '@/core/records/producto';
 import type {
   ActivationCriterion,
   ReglaActivacion,
   RuleCombination,
 } from '@/offers/record/activationRules';
 import type { NamedItem } from '@/offers/record/namedItem';
-import type { Producto } from '@/products/record/producto';
 import styles from './PlanDialogs.module.css';
 import { type Choice, ChoiceButtons, RemoveButton } from './PlanFields';
 

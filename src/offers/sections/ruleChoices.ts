@@ -1,5 +1,5 @@
 import { rememberForList } from '@/core/lists/rememberForList';
-import type { Producto } from '@/products/record/producto';
+import type { Producto } from '@/core/records/producto';
 import type { Choice } from './PlanFields';
 
 export const WEEKDAYS = ['Lunes', 'Martes', 'Miércoles', 'Jueves', 'Viernes', 'Sábado', 'Domingo'];

@@ -1,13 +1,4 @@
-/** A question of a field checklist; stored with its answer in `checklist` of a document of registros_auditorias. */
-export interface PreguntaChecklist {
-  id: string;
-  pregunta: string;
-  tipo: 'BOOLEAN' | 'RATING_1_5';
-  /** The answer: yes or no, or 1 to 5; null while open. */
-  valor: boolean | number | null;
-  /** The weights of a list add up to 100. */
-  peso: number;
-}
+import type { PreguntaChecklist } from '@/core/records/auditRecord';
 
 const question = (
   id: string,

@@ -1,11 +1,11 @@
 import { useEffect, useRef, useState } from 'react';
+import { Modal } from '@/controls/Modal';
+import { useAction } from '@/controls/useAction';
 import type { SavePlan } from '@/offers/plan/actionPlansState';
 import dialog from '@/offers/sections/PlanDialogs.module.css';
 import { PLAN_DIALOG_LAYER } from '@/offers/sections/PlanSectionModal';
 import type { RuleLists } from '@/offers/sections/RuleList';
 import type { EstrategiaComercial } from '@/offers/strategies/strategyTemplates';
-import { Modal } from '@/shell/controls/Modal';
-import { useAction } from '@/shell/controls/useAction';
 import styles from './ActionPlanWizard.module.css';
 import { ConfigurationStep } from './ConfigurationStep';
 import { ReviewStep } from './ReviewStep';

@@ -1,4 +1,5 @@
 import { stripUndefinedDeep } from '@/core/documents/cleanPayload';
+import type { Producto } from '@/core/records/producto';
 import type { BeneficioOferta } from '@/offers/mechanics/beneficioOferta';
 import dialog from '@/offers/sections/PlanDialogs.module.css';
 import {
@@ -9,7 +10,6 @@ import {
   TextField,
 } from '@/offers/sections/PlanFields';
 import type { EstrategiaComercial } from '@/offers/strategies/strategyTemplates';
-import type { Producto } from '@/products/record/producto';
 import styles from './ActionPlanWizard.module.css';
 import { DozenPanel } from './DozenPanel';
 import { TemplateLine, templateColors } from './StrategyStep';

@@ -1,3 +1,5 @@
+import { useListWindow } from '@/controls/useListWindow';
+import type { Producto } from '@/core/records/producto';
 import type { BeneficioOferta } from '@/offers/mechanics/beneficioOferta';
 import type { DozenMode } from '@/offers/mechanics/DozenForm';
 import { DozenRows } from '@/offers/mechanics/DozenRows';
@@ -10,8 +12,6 @@ import {
   readWhole,
   toggled,
 } from '@/offers/sections/PlanFields';
-import type { Producto } from '@/products/record/producto';
-import { useListWindow } from '@/shell/controls/useListWindow';
 
 interface DozenPanelProps {
   benefit: BeneficioOferta;

@@ -1,5 +1,11 @@
-import type { Cliente } from '@/clients/record/cliente';
+import type { OpenMap, SaveCliente } from '@/controls/app/handlerTypes';
+import { SectionPlaceholderCard } from '@/controls/SectionPlaceholderCard';
 import { showWarningAlert } from '@/core/messages/alertService';
+import type { Cliente } from '@/core/records/cliente';
+import type { ListaPrecios, MaestroItem } from '@/core/records/maestroItem';
+import type { ItemPedido, Pedido } from '@/core/records/orderRecord';
+import type { Producto } from '@/core/records/producto';
+import type { AjustesApp } from '@/core/records/settingsRecord';
 import type { AdminUser } from '@/core/users/adminUsers';
 import { useIsMobile } from '@/core/viewport/viewportStore';
 import type { Oferta } from '@/offers/record/oferta';
@@ -15,14 +21,7 @@ import type {
 import { useProductSearchFold } from '@/orders/admin-editor/useProductSearchFold';
 import { OrderInvoiceCard } from '@/orders/card/OrderInvoiceCard';
 import { ADMIN_SEARCH_HOST_CLASS } from '@/orders/card/searchHostMarkers';
-import type { ItemPedido, Pedido } from '@/orders/record/orderRecord';
 import { CambiosDevoluciones } from '@/orders/returns/CambiosDevoluciones';
-import type { Producto } from '@/products/record/producto';
-import type { AjustesApp } from '@/settings/company/settingsRecord';
-import type { ListaPrecios, MaestroItem } from '@/settings/lists/maestroItem';
-import { SectionPlaceholderCard } from '@/shell/controls/SectionPlaceholderCard';
-import type { SaveCliente } from '@/shell/handlers/useClientHandlers';
-import type { OpenMap } from '@/shell/handlers/useMapModal';
 import styles from './AdminOrderEditor.module.css';
 
 export interface AdminOrderEditorProps

@@ -1,8 +1,8 @@
 import { lazy, Suspense } from 'react';
+import { LoadingRows } from '@/controls/LoadingRows';
+import { Modal } from '@/controls/Modal';
 import type { AdminOrderEditorProps } from '@/orders/admin-editor/AdminOrderEditor';
 import type { AdminOrderEditorState } from '@/orders/admin-editor/useAdminOrderEditor';
-import { LoadingRows } from '@/shell/controls/LoadingRows';
-import { Modal } from '@/shell/controls/Modal';
 
 const ClientEditorForm = lazy(async () => {
   const module = await import('@/clients/editor/ClientEditorForm');

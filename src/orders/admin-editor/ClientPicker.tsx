@@ -1,8 +1,8 @@
 import { UserPlus, X } from 'lucide-react';
 import { useDeferredValue, useRef, useState } from 'react';
-import type { Cliente } from '@/clients/record/cliente';
+import { useCombobox } from '@/controls/useCombobox';
+import type { Cliente } from '@/core/records/cliente';
 import { clientCity, clientLabel, findClientOptions } from '@/orders/admin-editor/orderClients';
-import { useCombobox } from '@/shell/controls/useCombobox';
 import styles from './ClientPicker.module.css';
 
 export interface ClientPickerProps {

@@ -1,10 +1,10 @@
 import { type ReactNode, useId } from 'react';
-import type { Cliente } from '@/clients/record/cliente';
+import { DatePickerButton } from '@/controls/DatePickerButton';
+import { TimeSelectDropdown } from '@/controls/TimeSelectDropdown';
+import type { Cliente } from '@/core/records/cliente';
+import type { ListaPrecios } from '@/core/records/maestroItem';
 import { ClientPicker } from '@/orders/admin-editor/ClientPicker';
 import type { AdminOrderEditorState } from '@/orders/admin-editor/useAdminOrderEditor';
-import type { ListaPrecios } from '@/settings/lists/maestroItem';
-import { DatePickerButton } from '@/shell/controls/DatePickerButton';
-import { TimeSelectDropdown } from '@/shell/controls/TimeSelectDropdown';
 import styles from './AdminOrderEditor.module.css';
 
 export interface OrderControlsProps {

@@ -1,7 +1,7 @@
 import { Printer } from 'lucide-react';
+import { ScreenHeader } from '@/controls/ScreenHeader';
+import { ViewIcon } from '@/controls/ViewIcon';
 import type { AdminOrderEditorState } from '@/orders/admin-editor/useAdminOrderEditor';
-import { ScreenHeader } from '@/shell/controls/ScreenHeader';
-import { ViewIcon } from '@/shell/controls/ViewIcon';
 import styles from './AdminOrderEditor.module.css';
 
 export interface OrderEditorHeaderProps {

@@ -1,4 +1,6 @@
 import { toFiniteNumber } from '@/core/formatting/numbers';
+import type { ItemPedido } from '@/core/records/orderRecord';
+import type { PriceEntry, Producto } from '@/core/records/producto';
 import { toTrimmedText } from '@/core/text/trimmedText';
 import type { BeneficioOferta, ComboProduct } from '@/offers/mechanics/beneficioOferta';
 import type { Oferta } from '@/offers/record/oferta';
@@ -7,8 +9,6 @@ import { offerLineTag } from '@/offers/record/offerLineTag';
 import { replaceLine, withSubtotal } from '@/orders/admin-editor/adminOrderLines';
 import { isReturnOrExchangeLine } from '@/orders/card/orderLineRules';
 import { getMinimumUnits, indexProductsBySku } from '@/orders/card/productSearch';
-import type { ItemPedido } from '@/orders/record/orderRecord';
-import type { PriceEntry, Producto } from '@/products/record/producto';
 
 export interface OfferedOrder {
   lines: ItemPedido[];

@@ -1,12 +1,12 @@
 import { act, renderHook, waitFor } from '@testing-library/react';
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
-import type { Cliente } from '@/clients/record/cliente';
+import type { AppHandlerContext } from '@/controls/app/appHandlerContext';
 import { useOrdersStore } from '@/core/history/useOrdersStore';
 import * as alerts from '@/core/messages/alertService';
+import type { Cliente } from '@/core/records/cliente';
+import type { Numeracion } from '@/core/records/numeracion';
+import type { ItemPedido, Pedido } from '@/core/records/orderRecord';
 import { useAdminOrderHandlers } from '@/orders/admin-editor/useAdminOrderHandlers';
-import type { ItemPedido, Pedido } from '@/orders/record/orderRecord';
-import type { Numeracion } from '@/settings/numbering/numeracion';
-import type { AppHandlerContext } from '@/shell/app/appHandlerContext';
 import { anOrder } from '@/testing/sampleRecords';
 import {
   fail,

@@ -1,4 +1,6 @@
 import { expect, test } from 'vitest';
+import type { ItemPedido } from '@/core/records/orderRecord';
+import type { Producto } from '@/core/records/producto';
 import type { Oferta } from '@/offers/record/oferta';
 import { applyOfferToAdminOrder } from '@/orders/admin-editor/adminOfferLines';
 import {
@@ -7,8 +9,6 @@ import {
   recomputeLineSubtotals,
   repriceLines,
 } from '@/orders/admin-editor/adminOrderLines';
-import type { ItemPedido } from '@/orders/record/orderRecord';
-import type { Producto } from '@/products/record/producto';
 import { anOrder, aProduct } from '@/testing/sampleRecords';
 
 const line = (fields: Partial<ItemPedido>): ItemPedido =>

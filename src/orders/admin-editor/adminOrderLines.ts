@@ -1,5 +1,9 @@
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import { rememberForList } from '@/core/lists/rememberForList';
+import type { ListaPrecios } from '@/core/records/maestroItem';
+import { getLineUnits } from '@/core/records/orderReadings';
+import type { ItemPedido, Pedido } from '@/core/records/orderRecord';
+import type { PriceEntry, Producto } from '@/core/records/producto';
 import { foldText } from '@/core/text/foldText';
 import {
   type EditableLineField,
@@ -7,10 +11,6 @@ import {
   isReturnOrExchangeLine,
 } from '@/orders/card/orderLineRules';
 import { indexProductsBySku } from '@/orders/card/productSearch';
-import { getLineUnits } from '@/orders/record/orderReadings';
-import type { ItemPedido, Pedido } from '@/orders/record/orderRecord';
-import type { PriceEntry, Producto } from '@/products/record/producto';
-import type { ListaPrecios } from '@/settings/lists/maestroItem';
 
 export interface LineChange {
   lines: ItemPedido[];

@@ -1,11 +1,11 @@
 import { expect, test } from 'vitest';
+import type { Numeracion } from '@/core/records/numeracion';
+import type { ItemPedido, Pedido } from '@/core/records/orderRecord';
 import {
   previewInvoiceNumber,
   toEditorLines,
   toStoredLines,
 } from '@/orders/admin-editor/adminOrderRecords';
-import type { ItemPedido, Pedido } from '@/orders/record/orderRecord';
-import type { Numeracion } from '@/settings/numbering/numeracion';
 
 const numbering = (fields: Partial<Numeracion>): Numeracion => ({
   id: 'n',

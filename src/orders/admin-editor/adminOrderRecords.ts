@@ -1,6 +1,6 @@
-import { getLineUnits } from '@/orders/record/orderReadings';
-import type { ItemPedido, Pedido } from '@/orders/record/orderRecord';
-import type { Numeracion } from '@/settings/numbering/numeracion';
+import type { Numeracion } from '@/core/records/numeracion';
+import { getLineUnits } from '@/core/records/orderReadings';
+import type { ItemPedido, Pedido } from '@/core/records/orderRecord';
 
 /** Marks of offers and returns, which decide about stock and bonuses: a line has them or hasn't. */
 function marksOf(line: ItemPedido): Partial<ItemPedido> {

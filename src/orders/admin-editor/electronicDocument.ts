@@ -1,6 +1,6 @@
 import { toFiniteNumber } from '@/core/formatting/numbers';
+import type { Pedido } from '@/core/records/orderRecord';
 import type { DocumentoElectronico } from '@/orders/card/electronicInvoice';
-import type { Pedido } from '@/orders/record/orderRecord';
 
 /** The electronic invoice of an order; undefined while it has none. */
 export function readElectronicDocument(

@@ -1,11 +1,17 @@
-import type { Cliente } from '@/clients/record/cliente';
 import { toISODateString } from '@/core/calendar/calendarDates';
+import type { Cliente } from '@/core/records/cliente';
+import type { ItemPedido, Pedido } from '@/core/records/orderRecord';
 import type { AdminUser } from '@/core/users/adminUsers';
 import { recomputeLineSubtotals } from '@/orders/admin-editor/adminOrderLines';
 import { toEditorLines, toStoredLines } from '@/orders/admin-editor/adminOrderRecords';
 import { clientSellerId, orderSellerId } from '@/orders/admin-editor/orderSellers';
-import type { ItemPedido, Pedido } from '@/orders/record/orderRecord';
-import { SIMULATED_USERS } from '@/shell/data/defaults';
+
+/** Stand-ins to whom an administrative order can be assigned; the first one is the initial choice. */
+export const SIMULATED_USERS = [
+  { id: 'vendedor', name: 'Vendedor' },
+  { id: 'mercaderista', name: 'Mercaderista' },
+  { id: 'administrativo', name: 'Administrativo (Manual)' },
+] as const;
 
 /** What stands on the order's sheet beside its lines. */
 export interface OrderSheet {

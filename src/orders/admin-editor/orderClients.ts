@@ -1,5 +1,5 @@
-import type { Cliente } from '@/clients/record/cliente';
-import type { ListaPrecios } from '@/settings/lists/maestroItem';
+import type { Cliente } from '@/core/records/cliente';
+import type { ListaPrecios } from '@/core/records/maestroItem';
 
 const MAX_OPTIONS = 100;
 

@@ -1,12 +1,12 @@
 import { newRequestId } from '@/core/documents/requestIds';
+import type { Numeracion } from '@/core/records/numeracion';
 import {
   type CreatedOrder,
   editarPedido,
   enviarPedido,
   type NewOrder,
   type OrderCreationOptions,
-} from '@/orders/services/orderServices';
-import type { Numeracion } from '@/settings/numbering/numeracion';
+} from '@/core/services/orderServices';
 
 /**
  * Sends one order until the server has it: every try carries the same request id, so there is one invoice. Never fetch

@@ -1,5 +1,7 @@
-import type { Cliente } from '@/clients/record/cliente';
 import { changedFields } from '@/core/documents/changedFields';
+import type { Cliente } from '@/core/records/cliente';
+import type { Pedido } from '@/core/records/orderRecord';
+import type { OrderPatch } from '@/core/services/orderServices';
 import type { AdminUser } from '@/core/users/adminUsers';
 import { getUserDisplayName } from '@/core/users/userNames';
 import { sumLineSubtotals } from '@/orders/admin-editor/adminOrderLines';
@@ -9,8 +11,6 @@ import {
   type OpenedOrder,
   openStoredOrder,
 } from '@/orders/admin-editor/openedOrder';
-import type { Pedido } from '@/orders/record/orderRecord';
-import type { OrderPatch } from '@/orders/services/orderServices';
 
 interface OrderEdit {
   edited: OpenedOrder;

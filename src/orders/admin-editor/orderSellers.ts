@@ -1,9 +1,9 @@
-import type { Cliente } from '@/clients/record/cliente';
 import { rememberForList } from '@/core/lists/rememberForList';
+import type { Cliente } from '@/core/records/cliente';
+import type { Pedido } from '@/core/records/orderRecord';
 import type { AdminUser } from '@/core/users/adminUsers';
 import { isSellerRole } from '@/core/users/roleCategories';
 import { normalizeIdentifier } from '@/core/users/userNames';
-import type { Pedido } from '@/orders/record/orderRecord';
 
 /** To whom an order can be assigned. */
 export const activeSellers = rememberForList((users: readonly AdminUser[]) =>

@@ -1,12 +1,13 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { openClientMap } from '@/clients/list/openClientMap';
 import { useClientListRights } from '@/clients/list/useClientListRights';
-import type { Cliente } from '@/clients/record/cliente';
+import { useAction } from '@/controls/useAction';
 import { todayUtcISODate } from '@/core/calendar/calendarDates';
 import { showErrorAlert, showWarningAlert } from '@/core/messages/alertService';
 import { getErrorText } from '@/core/messages/errorText';
 import { getSellerSalesPolicy } from '@/core/permissions/sellerSalesPolicy';
 import { usePermissions } from '@/core/permissions/usePermissions';
+import type { Cliente } from '@/core/records/cliente';
 import type { AdminOrderEditorProps } from '@/orders/admin-editor/AdminOrderEditor';
 import { withStockFlags } from '@/orders/admin-editor/adminOrderLines';
 import { toStoredLines } from '@/orders/admin-editor/adminOrderRecords';
@@ -29,7 +30,6 @@ import { printOrder } from '@/orders/admin-editor/printOrder';
 import { useAdminOrderLines } from '@/orders/admin-editor/useAdminOrderLines';
 import { buildOrderClientIndex } from '@/orders/list/orderClientIndex';
 import { DRAFT_BLOCKS_EDIT, hasElectronicDocument } from '@/orders/list/orderText';
-import { useAction } from '@/shell/controls/useAction';
 
 /** Milliseconds after a save in which the button takes no other press. */
 const PAUSE_AFTER_SAVE = 1000;

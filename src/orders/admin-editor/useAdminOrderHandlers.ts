@@ -1,9 +1,14 @@
 import { doc, getDoc } from 'firebase/firestore';
 import { type Dispatch, type SetStateAction, useRef, useState } from 'react';
+import type { AppHandlerContext } from '@/controls/app/appHandlerContext';
+import type { ScreenId } from '@/controls/navigation/screenIds';
 import { db } from '@/core/cloud/cloudClient';
 import { showErrorAlert, showSuccessAlert, showWarningAlert } from '@/core/messages/alertService';
 import { getErrorText } from '@/core/messages/errorText';
+import type { Numeracion } from '@/core/records/numeracion';
+import type { ItemPedido, Pedido } from '@/core/records/orderRecord';
 import { readNumberingList } from '@/core/records/storedConfiguration';
+import { editarPedido, type NewOrder } from '@/core/services/orderServices';
 import { recomputeLineSubtotals, sumLineSubtotals } from '@/orders/admin-editor/adminOrderLines';
 import { previewInvoiceNumber, toStoredLines } from '@/orders/admin-editor/adminOrderRecords';
 import {
@@ -19,11 +24,6 @@ import {
   useStoredOrderHandlers,
 } from '@/orders/admin-editor/useStoredOrderHandlers';
 import { buildOrderClientIndex } from '@/orders/list/orderClientIndex';
-import type { ItemPedido, Pedido } from '@/orders/record/orderRecord';
-import { editarPedido, type NewOrder } from '@/orders/services/orderServices';
-import type { Numeracion } from '@/settings/numbering/numeracion';
-import type { AppHandlerContext } from '@/shell/app/appHandlerContext';
-import type { ScreenId } from '@/shell/navigation/screenIds';
 
 /** The order that the administrative editor works on; it outlives the editor's screen. */
 export interface AdminOrderState extends OpenedOrder {

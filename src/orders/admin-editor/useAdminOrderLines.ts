@@ -1,5 +1,8 @@
 import type { Dispatch, SetStateAction } from 'react';
 import { showSuccessAlert, showWarningAlert } from '@/core/messages/alertService';
+import type { ListaPrecios } from '@/core/records/maestroItem';
+import type { ItemPedido, Pedido } from '@/core/records/orderRecord';
+import type { Producto } from '@/core/records/producto';
 import { foldText } from '@/core/text/foldText';
 import type { Oferta } from '@/offers/record/oferta';
 import { applyOfferToAdminOrder } from '@/orders/admin-editor/adminOfferLines';
@@ -12,9 +15,6 @@ import {
 } from '@/orders/admin-editor/adminOrderLines';
 import type { DisponibilidadOferta } from '@/orders/card/orderCardProps';
 import type { EditableLineField } from '@/orders/card/orderLineRules';
-import type { ItemPedido, Pedido } from '@/orders/record/orderRecord';
-import type { Producto } from '@/products/record/producto';
-import type { ListaPrecios } from '@/settings/lists/maestroItem';
 
 export interface AdminOrderLinesInput {
   lines: ItemPedido[];

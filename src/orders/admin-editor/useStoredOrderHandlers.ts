@@ -1,3 +1,4 @@
+import type { AppHandlerContext } from '@/controls/app/appHandlerContext';
 import {
   confirmAction,
   showErrorAlert,
@@ -5,18 +6,17 @@ import {
   showWarningAlert,
 } from '@/core/messages/alertService';
 import { getErrorText } from '@/core/messages/errorText';
-import type { Pedido } from '@/orders/record/orderRecord';
+import type { Pedido } from '@/core/records/orderRecord';
 import {
   getInventoryTransition,
   type InventoryTransition,
   normalizeOrderState,
-} from '@/orders/record/orderStates';
-import { eliminarPedido } from '@/orders/services/orderServices';
+} from '@/core/records/orderStates';
+import { eliminarPedido } from '@/core/services/orderServices';
 import {
   actualizarEstadoPedido,
   type OrderStateChangeOptions,
-} from '@/orders/services/orderStateChange';
-import type { AppHandlerContext } from '@/shell/app/appHandlerContext';
+} from '@/dispatch/manifests/orderStateChange';
 
 /** What is done to orders without opening them. Every handler tells the user about its own outcome. */
 export interface StoredOrderHandlers {

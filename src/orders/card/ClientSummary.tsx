@@ -1,6 +1,6 @@
 import { Eye, Gauge, type LucideIcon, MapPin, PencilLine } from 'lucide-react';
 import type { CSSProperties, SyntheticEvent } from 'react';
-import type { Cliente } from '@/clients/record/cliente';
+import type { Cliente } from '@/core/records/cliente';
 import { foldText } from '@/core/text/foldText';
 import styles from '@/orders/card/ClientSummary.module.css';
 import type { OrderInvoiceCardProps } from '@/orders/card/orderCardProps';

@@ -1,8 +1,8 @@
+import type { ItemPedido } from '@/core/records/orderRecord';
 import { foldText } from '@/core/text/foldText';
 import { InventoryReturnBadge } from '@/orders/card/InventoryReturnBadge';
 import styles from '@/orders/card/LineBadges.module.css';
 import { getLineDeliveryBadge, getTagBadgeClass } from '@/orders/card/orderLineRules';
-import type { ItemPedido } from '@/orders/record/orderRecord';
 
 export interface LineBadgesProps {
   line: ItemPedido;

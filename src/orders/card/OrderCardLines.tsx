@@ -1,4 +1,6 @@
 import { useState } from 'react';
+import type { ItemPedido } from '@/core/records/orderRecord';
+import type { Producto } from '@/core/records/producto';
 import type { Oferta } from '@/offers/record/oferta';
 import { limitUnits } from '@/orders/card/lineFieldValues';
 import styles from '@/orders/card/OrderCardLines.module.css';
@@ -6,8 +8,6 @@ import { OrderLine } from '@/orders/card/OrderLine';
 import type { EditableLineField } from '@/orders/card/orderLineRules';
 import { QuantityDialog } from '@/orders/card/QuantityDialog';
 import { useLatestRef } from '@/orders/card/useLatestRef';
-import type { ItemPedido } from '@/orders/record/orderRecord';
-import type { Producto } from '@/products/record/producto';
 
 export interface OrderCardLinesProps {
   lines: ItemPedido[];

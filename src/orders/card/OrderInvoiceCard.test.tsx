@@ -3,10 +3,10 @@ import userEvent from '@testing-library/user-event';
 import { useState } from 'react';
 import { afterEach, describe, expect, test, vi } from 'vitest';
 import { formatCOP } from '@/core/formatting/money';
+import type { ItemPedido } from '@/core/records/orderRecord';
+import type { Producto } from '@/core/records/producto';
 import { OrderInvoiceCard } from '@/orders/card/OrderInvoiceCard';
 import type { OrderInvoiceCardProps } from '@/orders/card/orderCardProps';
-import type { ItemPedido } from '@/orders/record/orderRecord';
-import type { Producto } from '@/products/record/producto';
 import { aProduct } from '@/testing/sampleRecords';
 
 afterEach(() => {

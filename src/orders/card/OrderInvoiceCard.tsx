@@ -1,3 +1,4 @@
+import { useAction } from '@/controls/useAction';
 import { useIsMobile } from '@/core/viewport/viewportStore';
 import { ClientSummary } from '@/orders/card/ClientSummary';
 import { ElectronicInvoiceBlock } from '@/orders/card/ElectronicInvoiceBlock';
@@ -13,7 +14,6 @@ import { ProductSearchBox } from '@/orders/card/ProductSearchBox';
 import { indexProductsBySku, type SearchedLine } from '@/orders/card/productSearch';
 import { useLatestRef } from '@/orders/card/useLatestRef';
 import { useNarrowSearchMode } from '@/orders/card/useNarrowSearchMode';
-import { useAction } from '@/shell/controls/useAction';
 
 /** The order as a card: lines, product search, offers, totals and actions. */
 export function OrderInvoiceCard(props: OrderInvoiceCardProps) {

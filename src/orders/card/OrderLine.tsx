@@ -1,6 +1,8 @@
 import { Trash2 } from 'lucide-react';
 import { memo } from 'react';
 import { formatCOP } from '@/core/formatting/money';
+import type { ItemPedido } from '@/core/records/orderRecord';
+import type { Producto } from '@/core/records/producto';
 import { LineBadges } from '@/orders/card/LineBadges';
 import { LineNumberField } from '@/orders/card/LineNumberField';
 import { limitDiscount, limitPrice, limitUnits } from '@/orders/card/lineFieldValues';
@@ -11,8 +13,6 @@ import {
   sortComboComponents,
 } from '@/orders/card/orderLineRules';
 import { getMinimumUnits } from '@/orders/card/productSearch';
-import type { ItemPedido } from '@/orders/record/orderRecord';
-import type { Producto } from '@/products/record/producto';
 
 export interface OrderLineProps {
   line: ItemPedido;

@@ -1,8 +1,8 @@
 import { formatCOP } from '@/core/formatting/money';
+import type { ItemPedido } from '@/core/records/orderRecord';
 import type { DocumentoElectronico } from '@/orders/card/electronicInvoice';
 import styles from '@/orders/card/OrderInvoiceCard.module.css';
 import { summarizeOrderTotals } from '@/orders/card/orderTotals';
-import type { ItemPedido } from '@/orders/record/orderRecord';
 
 export interface OrderTotalsRowsProps {
   lines: ItemPedido[];

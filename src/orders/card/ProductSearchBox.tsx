@@ -1,10 +1,10 @@
+import type { Producto } from '@/core/records/producto';
 import { useIsMobile } from '@/core/viewport/viewportStore';
 import { NarrowProductSearch } from '@/orders/card/NarrowProductSearch';
 import styles from '@/orders/card/ProductSearchBox.module.css';
 import type { SearchedLine } from '@/orders/card/productSearch';
 import { SuggestionHeader, SuggestionRows } from '@/orders/card/SuggestionList';
 import { useProductSearch } from '@/orders/card/useProductSearch';
-import type { Producto } from '@/products/record/producto';
 
 export interface ProductSearchBoxProps {
   onAdd(lines: SearchedLine[]): void;

@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react';
 import { formatCOP } from '@/core/formatting/money';
+import type { Producto } from '@/core/records/producto';
 import { getPriceForList } from '@/core/rules/priceLists';
 import { getMinimumUnits } from '@/orders/card/productSearch';
 import styles from '@/orders/card/SuggestionList.module.css';
 import type { ProductSearch } from '@/orders/card/useProductSearch';
-import type { Producto } from '@/products/record/producto';
 
 export interface SuggestionHeaderProps {
   search: ProductSearch;

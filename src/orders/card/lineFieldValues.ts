@@ -1,6 +1,6 @@
 import { toFiniteNumber } from '@/core/formatting/numbers';
+import type { ItemPedido } from '@/core/records/orderRecord';
 import { isReturnLine } from '@/orders/card/orderLineRules';
-import type { ItemPedido } from '@/orders/record/orderRecord';
 
 /** Points that part thousands: "12.500" is what a Colombian writes for 12500. */
 const GROUPED = /^-?[1-9]\d{0,2}(\.\d{3})+(,\d*)?$/;

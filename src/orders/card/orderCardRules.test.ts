@@ -1,4 +1,6 @@
 import { describe, expect, test } from 'vitest';
+import type { ItemPedido } from '@/core/records/orderRecord';
+import type { Producto } from '@/core/records/producto';
 import { buildVerificationLink } from '@/orders/card/electronicInvoice';
 import { limitDiscount, limitPrice, readTypedNumber } from '@/orders/card/lineFieldValues';
 import {
@@ -13,8 +15,6 @@ import {
   findProducts,
   listSearchableProducts,
 } from '@/orders/card/productSearch';
-import type { ItemPedido } from '@/orders/record/orderRecord';
-import type { Producto } from '@/products/record/producto';
 
 const line = (more: Partial<ItemPedido>): ItemPedido => ({
   sku: 'A',

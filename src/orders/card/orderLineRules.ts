@@ -1,6 +1,6 @@
 import { toFiniteNumber } from '@/core/formatting/numbers';
-import { requestedUnits } from '@/orders/record/orderReadings';
-import type { ComponenteItem, ItemPedido } from '@/orders/record/orderRecord';
+import { requestedUnits } from '@/core/records/orderReadings';
+import type { ComponenteItem, ItemPedido } from '@/core/records/orderRecord';
 
 /** What the card lets the user change on a line. */
 export type EditableLineField = 'unidades' | 'precio' | 'descuento' | 'empaque';

@@ -1,5 +1,5 @@
+import type { ItemPedido } from '@/core/records/orderRecord';
 import { isComboLine, isReturnLine, isReturnOrExchangeLine } from '@/orders/card/orderLineRules';
-import type { ItemPedido } from '@/orders/record/orderRecord';
 
 /** Pesos. */
 export interface OrderTotals {

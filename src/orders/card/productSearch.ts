@@ -1,8 +1,8 @@
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import { rememberForList } from '@/core/lists/rememberForList';
+import type { ItemPedido } from '@/core/records/orderRecord';
+import type { Producto } from '@/core/records/producto';
 import { getPriceForList } from '@/core/rules/priceLists';
-import type { ItemPedido } from '@/orders/record/orderRecord';
-import type { Producto } from '@/products/record/producto';
 
 /** A line built from a product that the user ticked. */
 export interface SearchedLine extends ItemPedido {

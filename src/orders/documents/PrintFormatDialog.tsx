@@ -1,7 +1,7 @@
 import { FileText, ReceiptText } from 'lucide-react';
+import { Modal } from '@/controls/Modal';
 import type { OrderDocuments } from '@/orders/documents/useOrderDocuments';
 import { orderNumber } from '@/orders/list/orderText';
-import { Modal } from '@/shell/controls/Modal';
 import styles from './PrintFormatDialog.module.css';
 
 export interface PrintFormatDialogProps {

@@ -1,11 +1,11 @@
-import type { Cliente } from '@/clients/record/cliente';
+import { type Markup, markup } from '@/core/printing/markup';
+import type { Cliente } from '@/core/records/cliente';
+import type { MaestroItem } from '@/core/records/maestroItem';
+import type { Pedido } from '@/core/records/orderRecord';
+import type { AjustesApp } from '@/core/records/settingsRecord';
 import { type PrintClient, printPage } from '@/orders/documents/documentParts';
 import { letterStyles, renderLetterBody } from '@/orders/documents/letterDocument';
-import { type Markup, markup } from '@/orders/documents/markup';
 import { receiptStyles, renderReceiptBody } from '@/orders/documents/receiptDocument';
-import type { Pedido } from '@/orders/record/orderRecord';
-import type { AjustesApp } from '@/settings/company/settingsRecord';
-import type { MaestroItem } from '@/settings/lists/maestroItem';
 
 // One HTML page with every order, in list order; each order's client is found in `clients`.
 

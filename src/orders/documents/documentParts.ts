@@ -1,17 +1,17 @@
-import type { Cliente } from '@/clients/record/cliente';
 import { formatCOP } from '@/core/formatting/money';
 import { safeExternalHref } from '@/core/links/safeExternalHref';
-import { foldText } from '@/core/text/foldText';
-import { toTrimmedText } from '@/core/text/trimmedText';
-import { Markup, markup, type Printable } from '@/orders/documents/markup';
-import { isTaggedAsReturn, type PrintLine, sumPrintLines } from '@/orders/documents/printLines';
-import type { Pedido } from '@/orders/record/orderRecord';
+import { Markup, markup, type Printable } from '@/core/printing/markup';
+import type { Cliente } from '@/core/records/cliente';
+import type { MaestroItem } from '@/core/records/maestroItem';
+import type { Pedido } from '@/core/records/orderRecord';
 import type {
   FormatoImpresion,
   PrintAlignment,
   PrintFontSize,
-} from '@/settings/company/settingsRecord';
-import type { MaestroItem } from '@/settings/lists/maestroItem';
+} from '@/core/records/settingsRecord';
+import { foldText } from '@/core/text/foldText';
+import { toTrimmedText } from '@/core/text/trimmedText';
+import { isTaggedAsReturn, type PrintLine, sumPrintLines } from '@/orders/documents/printLines';
 
 // What the receipt and the letter invoice have in common.
 

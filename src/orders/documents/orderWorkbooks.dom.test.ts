@@ -1,8 +1,8 @@
 import { read, utils } from '@e965/xlsx';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { downloadFile } from '@/core/files/downloadFile';
+import type { Pedido } from '@/core/records/orderRecord';
 import { exportInvoiceSummary, exportOrdersWorkbook } from '@/orders/documents/orderWorkbooks';
-import type { Pedido } from '@/orders/record/orderRecord';
 
 vi.mock('@/core/files/downloadFile', () => ({ downloadFile: vi.fn() }));
 beforeEach(() => vi.setSystemTime('2026-03-06T02:00:00Z'));

@@ -1,7 +1,7 @@
 import { toFiniteNumber } from '@/core/formatting/numbers';
+import { requestedUnits, unitsToDeliver } from '@/core/records/orderReadings';
+import type { ItemPedido, LineaEntregada, Pedido } from '@/core/records/orderRecord';
 import { foldText } from '@/core/text/foldText';
-import { requestedUnits, unitsToDeliver } from '@/orders/record/orderReadings';
-import type { ItemPedido, LineaEntregada, Pedido } from '@/orders/record/orderRecord';
 
 /** An order line as the documents print it, with what its delivery changed. */
 export interface PrintLine {

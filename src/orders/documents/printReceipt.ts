@@ -1,10 +1,10 @@
-import type { Cliente } from '@/clients/record/cliente';
 import { showWarningAlert } from '@/core/messages/alertService';
-import { printHtmlInHiddenFrame } from '@/orders/documents/printFrame';
+import { printHtmlInHiddenFrame } from '@/core/printing/printFrame';
+import type { Cliente } from '@/core/records/cliente';
+import type { MaestroItem } from '@/core/records/maestroItem';
+import type { Pedido } from '@/core/records/orderRecord';
+import type { AjustesApp } from '@/core/records/settingsRecord';
 import { buildReceiptHtmlDocument } from '@/orders/documents/receiptDocument';
-import type { Pedido } from '@/orders/record/orderRecord';
-import type { AjustesApp } from '@/settings/company/settingsRecord';
-import type { MaestroItem } from '@/settings/lists/maestroItem';
 
 export interface PrintedReceipt {
   /** As it stands on the card. */

@@ -1,10 +1,10 @@
-import type { Cliente } from '@/clients/record/cliente';
 import { rememberForList } from '@/core/lists/rememberForList';
+import type { Cliente } from '@/core/records/cliente';
+import type { Pedido } from '@/core/records/orderRecord';
+import type { Producto } from '@/core/records/producto';
+import { normalizeSkuKey } from '@/core/records/skuKey';
 import { toTrimmedText } from '@/core/text/trimmedText';
 import type { OrderClientIndex } from '@/orders/list/orderClientIndex';
-import type { Pedido } from '@/orders/record/orderRecord';
-import type { Producto } from '@/products/record/producto';
-import { normalizeSkuKey } from '@/products/record/skuKey';
 
 /** The order's client, or what the order itself says about one that isn't loaded. */
 export function printClientOf(order: Pedido, index: OrderClientIndex): Cliente {

@@ -1,11 +1,11 @@
 import { expect, test } from 'vitest';
-import type { Cliente } from '@/clients/record/cliente';
+import type { Cliente } from '@/core/records/cliente';
+import type { ItemPedido, LineaEntregada, Pedido } from '@/core/records/orderRecord';
+import type { AjustesApp } from '@/core/records/settingsRecord';
 import { buildReceiptBatchHtmlDocument } from '@/orders/documents/batchDocuments';
 import { buildLetterInvoiceHtmlDocument } from '@/orders/documents/letterDocument';
 import { buildPrintLines } from '@/orders/documents/printLines';
 import { buildReceiptHtmlDocument } from '@/orders/documents/receiptDocument';
-import type { ItemPedido, LineaEntregada, Pedido } from '@/orders/record/orderRecord';
-import type { AjustesApp } from '@/settings/company/settingsRecord';
 import { anOrder } from '@/testing/sampleRecords';
 
 const shows = { showClientName: true, showTags: true, showSku: false, showLogo: true };

@@ -1,8 +1,8 @@
-import type { Cliente } from '@/clients/record/cliente';
 import { todayUtcISODate } from '@/core/calendar/calendarDates';
 import { downloadFile } from '@/core/files/downloadFile';
-import { imagesSettled } from '@/orders/documents/imagesSettled';
-import type { Pedido } from '@/orders/record/orderRecord';
+import { imagesSettled } from '@/core/printing/imagesSettled';
+import type { Cliente } from '@/core/records/cliente';
+import type { Pedido } from '@/core/records/orderRecord';
 
 /** 80 mm in CSS pixels, 96 to the inch. */
 const RECEIPT_WIDTH = Math.ceil(7680 / 25.4);

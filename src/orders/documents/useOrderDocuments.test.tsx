@@ -1,7 +1,9 @@
 import { act, renderHook } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { alertModalRef } from '@/core/messages/alertService';
-import { printHtmlInHiddenFrame } from '@/orders/documents/printFrame';
+import { printHtmlInHiddenFrame } from '@/core/printing/printFrame';
+import type { Pedido } from '@/core/records/orderRecord';
+import type { AjustesApp } from '@/core/records/settingsRecord';
 import { downloadReceiptPicture } from '@/orders/documents/receiptImage';
 import {
   type OrderDocumentAction,
@@ -9,10 +11,8 @@ import {
   useOrderDocuments,
 } from '@/orders/documents/useOrderDocuments';
 import { buildOrderClientIndex } from '@/orders/list/orderClientIndex';
-import type { Pedido } from '@/orders/record/orderRecord';
-import type { AjustesApp } from '@/settings/company/settingsRecord';
 
-vi.mock('@/orders/documents/printFrame', () => ({ printHtmlInHiddenFrame: vi.fn(() => true) }));
+vi.mock('@/core/printing/printFrame', () => ({ printHtmlInHiddenFrame: vi.fn(() => true) }));
 vi.mock('@/orders/documents/receiptImage', async (original) => ({
   ...(await original<object>()),
   downloadReceiptPicture: vi.fn(async () => {}),

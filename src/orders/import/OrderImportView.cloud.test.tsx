@@ -1,12 +1,12 @@
 import { render, screen, waitFor } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { expect, test, vi } from 'vitest';
-import type { Cliente } from '@/clients/record/cliente';
 import { AlertModal } from '@/core/messages/AlertModal';
+import type { Cliente } from '@/core/records/cliente';
+import type { Producto } from '@/core/records/producto';
 import type { AdminUser } from '@/core/users/adminUsers';
 import { OrderImportView } from '@/orders/import/OrderImportView';
 import { processOrderImportBatch } from '@/orders/import/orderImportBatch';
-import type { Producto } from '@/products/record/producto';
 import { fail, signInWith, storedIn } from '../../../local-cloud/testing/testProject';
 
 const products: Producto[] = [{ id: 'A', sku: 'A', nombre: 'Arroz', costo: 900 }];

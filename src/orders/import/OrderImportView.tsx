@@ -1,10 +1,10 @@
+import { SheetField } from '@/controls/SheetField';
+import { SheetImportCard } from '@/controls/SheetImportCard';
+import type { Producto } from '@/core/records/producto';
 import { OrderImportPreview } from '@/orders/import/OrderImportPreview';
 import type { ProcessFullBatch } from '@/orders/import/orderImportBatch';
 import { downloadOrderImportTemplate } from '@/orders/import/orderImportTemplate';
 import { useOrderImport } from '@/orders/import/useOrderImport';
-import type { Producto } from '@/products/record/producto';
-import { SheetField } from '@/shell/controls/SheetField';
-import { SheetImportCard } from '@/shell/controls/SheetImportCard';
 import styles from './OrderImportView.module.css';
 
 export interface OrderImportViewProps {

@@ -1,12 +1,12 @@
 import { expect, test, vi } from 'vitest';
-import type { Cliente } from '@/clients/record/cliente';
 import { readSheetRows, type SheetRow } from '@/core/files/spreadsheet';
+import type { Cliente } from '@/core/records/cliente';
+import type { Producto } from '@/core/records/producto';
 import type { AdminUser } from '@/core/users/adminUsers';
-import type { Producto } from '@/products/record/producto';
 import { buildImportedOrders, type OrderImportContext } from './orderImportBatch';
 import { parseOrderImportRows, readImportDate, readImportHour } from './orderImportSheet';
 
-vi.mock('@/orders/services/orderServices', () => ({}));
+vi.mock('@/core/services/orderServices', () => ({}));
 
 const now = new Date('2026-03-04T12:00:00Z');
 

@@ -1,17 +1,17 @@
-import type { Cliente } from '@/clients/record/cliente';
 import { toFiniteNumber } from '@/core/formatting/numbers';
+import type { Cliente } from '@/core/records/cliente';
+import type { MaestroItem } from '@/core/records/maestroItem';
+import type { Producto } from '@/core/records/producto';
+import {
+  importarPedidosMasivos,
+  type NewOrder,
+  OrderImportError,
+} from '@/core/services/orderServices';
 import { toTrimmedText } from '@/core/text/trimmedText';
 import type { AdminUser } from '@/core/users/adminUsers';
 import { getUserDisplayName, normalizeIdentifier } from '@/core/users/userNames';
 import { indexProductsBySku } from '@/orders/card/productSearch';
 import type { OrderImportLine } from '@/orders/import/orderImportRecords';
-import {
-  importarPedidosMasivos,
-  type NewOrder,
-  OrderImportError,
-} from '@/orders/services/orderServices';
-import type { Producto } from '@/products/record/producto';
-import type { MaestroItem } from '@/settings/lists/maestroItem';
 
 export interface OrderImportContext {
   catalogo: Producto[];

@@ -1,10 +1,10 @@
 import { todayUtcISODate } from '@/core/calendar/calendarDates';
 import { type SheetCell, type SheetRow, withDecimalPoint } from '@/core/files/spreadsheet';
 import { toFiniteNumber } from '@/core/formatting/numbers';
+import type { Producto } from '@/core/records/producto';
+import { normalizeSkuKey } from '@/core/records/skuKey';
 import { toTrimmedText } from '@/core/text/trimmedText';
 import type { ImportedOrderState, OrderImportLine } from '@/orders/import/orderImportRecords';
-import type { Producto } from '@/products/record/producto';
-import { normalizeSkuKey } from '@/products/record/skuKey';
 
 /** Older products hold their code as `codigo`. */
 type CatalogProduct = Producto & { codigo?: string };

@@ -1,11 +1,11 @@
 import { useState } from 'react';
+import { useIsOpen } from '@/controls/useIsOpen';
+import { useSheetReader } from '@/controls/useSheetReader';
 import { showErrorAlert, showSuccessAlert, showWarningAlert } from '@/core/messages/alertService';
+import { OrderImportError } from '@/core/services/orderServices';
 import type { OrderImportViewProps } from '@/orders/import/OrderImportView';
 import type { OrderImportLine } from '@/orders/import/orderImportRecords';
 import { parseOrderImportRows } from '@/orders/import/orderImportSheet';
-import { OrderImportError } from '@/orders/services/orderServices';
-import { useIsOpen } from '@/shell/controls/useIsOpen';
-import { useSheetReader } from '@/shell/controls/useSheetReader';
 
 /** Milliseconds for which the finished import stays on screen. */
 const CLOSING_PAUSE = 1000;

@@ -1,5 +1,5 @@
+import { Modal } from '@/controls/Modal';
 import type { OrderFiltersView } from '@/orders/list/useOrderFilters';
-import { Modal } from '@/shell/controls/Modal';
 import styles from './OrderDialogs.module.css';
 
 interface FilterSheetProps extends Pick<OrderFiltersView, 'filters' | 'setFilter'> {

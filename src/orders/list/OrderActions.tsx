@@ -8,12 +8,12 @@ import {
   Printer,
 } from 'lucide-react';
 import type { ReactElement } from 'react';
+import type { Pedido } from '@/core/records/orderRecord';
 import type { OrderDocumentAction } from '@/orders/documents/useOrderDocuments';
 import { getElectronicInvoiceBlockReason } from '@/orders/list/actions/electronicInvoiceRules';
 import type { OrderRow } from '@/orders/list/orderRow';
 import type { OrderRowPermissions } from '@/orders/list/orderRowPermissions';
 import type { OrderListRights } from '@/orders/list/useOrderListRights';
-import type { Pedido } from '@/orders/record/orderRecord';
 import styles from './PedidosList.module.css';
 
 /** What can be done with one order, and by whom. */

@@ -1,11 +1,11 @@
 import type { CSSProperties } from 'react';
+import { PageCheckbox } from '@/controls/PageCheckbox';
+import { TABLE_ROW, useListWindow } from '@/controls/useListWindow';
 import { formatCOP } from '@/core/formatting/money';
 import { OrderActions, type OrderActionsContext } from '@/orders/list/OrderActions';
 import { OrderStatusBadge } from '@/orders/list/OrderStatusBadge';
 import type { OrderRow } from '@/orders/list/orderRow';
 import type { OrderSelection } from '@/orders/list/useOrderSelection';
-import { PageCheckbox } from '@/shell/controls/PageCheckbox';
-import { TABLE_ROW, useListWindow } from '@/shell/controls/useListWindow';
 import styles from './PedidosList.module.css';
 
 interface OrdersTableProps {

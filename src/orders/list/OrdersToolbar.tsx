@@ -12,10 +12,10 @@ import {
   Trash2,
   Upload,
 } from 'lucide-react';
+import { DateRangePickerButton } from '@/controls/DateRangePickerButton';
 import type { OrderFilters } from '@/orders/list/orderSearch';
 import { SearchBox } from '@/orders/list/SearchBox';
 import type { OrderFiltersView } from '@/orders/list/useOrderFilters';
-import { DateRangePickerButton } from '@/shell/controls/DateRangePickerButton';
 import styles from './PedidosList.module.css';
 
 interface FindBarProps {

@@ -4,8 +4,8 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { AlertModal } from '@/core/messages/AlertModal';
 import { PermissionsProvider } from '@/core/permissions/PermissionsProvider';
 import type { PermissionId } from '@/core/permissions/permissionCatalog';
+import type { Pedido } from '@/core/records/orderRecord';
 import { PedidosList, type PedidosListProps } from '@/orders/list/PedidosList';
-import type { Pedido } from '@/orders/record/orderRecord';
 import { DEFAULT_APP_SETTINGS } from '@/shell/data/defaults';
 import { anOrder } from '@/testing/sampleRecords';
 import {

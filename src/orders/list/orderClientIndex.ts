@@ -1,7 +1,7 @@
-import type { Cliente } from '@/clients/record/cliente';
 import { rememberForList } from '@/core/lists/rememberForList';
+import type { Cliente } from '@/core/records/cliente';
+import type { Pedido } from '@/core/records/orderRecord';
 import { toTrimmedText } from '@/core/text/trimmedText';
-import type { Pedido } from '@/orders/record/orderRecord';
 
 export interface ClientIndexEntry {
   client: Cliente;

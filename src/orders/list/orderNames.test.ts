@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest';
-import type { Cliente } from '@/clients/record/cliente';
+import type { Cliente } from '@/core/records/cliente';
+import type { Pedido } from '@/core/records/orderRecord';
 import { buildOrderClientIndex } from '@/orders/list/orderClientIndex';
 import { createOrderSellerNameResolver } from '@/orders/list/orderSellerName';
 import { hasElectronicDocument, orderNumber, toTitleCase } from '@/orders/list/orderText';
-import type { Pedido } from '@/orders/record/orderRecord';
 import { anOrder } from '@/testing/sampleRecords';
 
 const order = (fields: Partial<Pedido>) => anOrder({ clienteId: '', ...fields });

@@ -1,10 +1,10 @@
+import type { Pedido } from '@/core/records/orderRecord';
 import {
   cleanClientName,
   type OrderClientIndex,
   UNNAMED_CLIENT,
 } from '@/orders/list/orderClientIndex';
 import { hasElectronicDocument, orderNumber } from '@/orders/list/orderText';
-import type { Pedido } from '@/orders/record/orderRecord';
 
 /** What one line of the list shows, on the desk and on the phone. */
 export interface OrderRow {

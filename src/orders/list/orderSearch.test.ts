@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
-import type { Cliente } from '@/clients/record/cliente';
+import type { Cliente } from '@/core/records/cliente';
+import type { Pedido } from '@/core/records/orderRecord';
 import { buildOrderClientIndex } from '@/orders/list/orderClientIndex';
 import {
   buildOrderSearchRows,
@@ -8,7 +9,6 @@ import {
   NO_FILTERS,
   type OrderFilters,
 } from '@/orders/list/orderSearch';
-import type { Pedido } from '@/orders/record/orderRecord';
 import { anOrder } from '@/testing/sampleRecords';
 
 const order = (facturaNum: string, fecha: string | undefined, more: Partial<Pedido> = {}) =>

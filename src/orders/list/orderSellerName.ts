@@ -1,9 +1,9 @@
 import { rememberForList } from '@/core/lists/rememberForList';
+import type { Pedido } from '@/core/records/orderRecord';
 import { toTrimmedText } from '@/core/text/trimmedText';
 import { findUserByIdentifier, getUserDisplayName } from '@/core/users/userNames';
 import type { Usuario } from '@/core/users/userRecords';
 import { toTitleCase } from '@/orders/list/orderText';
-import type { Pedido } from '@/orders/record/orderRecord';
 
 const UNKNOWN = 'N/A';
 

@@ -1,4 +1,4 @@
-import type { Pedido } from '@/orders/record/orderRecord';
+import type { Pedido } from '@/core/records/orderRecord';
 
 type ElectronicField =
   'facturaElectronicaNumeroPrincipal' | 'estadoFacturacionElectronica' | 'facturasElectronicasIds';

@@ -1,15 +1,15 @@
 import type { ReactNode } from 'react';
+import { EmptyState } from '@/controls/EmptyState';
+import { LoadingRows } from '@/controls/LoadingRows';
+import { ScreenHeader } from '@/controls/ScreenHeader';
+import { ViewIcon } from '@/controls/ViewIcon';
+import type { Pedido } from '@/core/records/orderRecord';
+import type { Producto } from '@/core/records/producto';
 import { ActiveFilters } from '@/orders/loading/ActiveFilters';
 import { LoadingFilters } from '@/orders/loading/LoadingFilters';
 import { LoadingBlocks, LoadingTable } from '@/orders/loading/LoadingTable';
 import type { LoadingSummary } from '@/orders/loading/loadingList';
 import { useDailyLoading } from '@/orders/loading/useDailyLoading';
-import type { Pedido } from '@/orders/record/orderRecord';
-import type { Producto } from '@/products/record/producto';
-import { EmptyState } from '@/shell/controls/EmptyState';
-import { LoadingRows } from '@/shell/controls/LoadingRows';
-import { ScreenHeader } from '@/shell/controls/ScreenHeader';
-import { ViewIcon } from '@/shell/controls/ViewIcon';
 import styles from './CargueDiario.module.css';
 
 export interface CargueDiarioProps {

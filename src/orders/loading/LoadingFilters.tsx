@@ -1,8 +1,8 @@
 import { ChevronsDownUp, ChevronsUpDown, FileSpreadsheet, ListChecks } from 'lucide-react';
+import { DateRangePickerButton } from '@/controls/DateRangePickerButton';
 import { ALL_SELLERS, type LoadingOrder } from '@/orders/loading/loadingList';
 import { OptionFilter } from '@/orders/loading/OptionFilter';
 import type { DailyLoading } from '@/orders/loading/useDailyLoading';
-import { DateRangePickerButton } from '@/shell/controls/DateRangePickerButton';
 import styles from './CargueDiario.module.css';
 
 const ORDERS: Record<LoadingOrder, string> = {

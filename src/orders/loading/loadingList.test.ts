@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
+import type { ItemPedido, Pedido } from '@/core/records/orderRecord';
 import { indexProductsBySku } from '@/orders/card/productSearch';
-import type { ItemPedido, Pedido } from '@/orders/record/orderRecord';
 import { anOrder } from '@/testing/sampleRecords';
 import {
   groupByCategory,

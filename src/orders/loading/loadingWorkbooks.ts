@@ -1,5 +1,6 @@
 import { downloadWorkbook } from '@/core/files/spreadsheet';
 import { showErrorAlert } from '@/core/messages/alertService';
+import type { Pedido } from '@/core/records/orderRecord';
 import {
   addUpLines,
   byName,
@@ -10,7 +11,6 @@ import {
   sellerKey,
   toLoadingRow,
 } from '@/orders/loading/loadingList';
-import type { Pedido } from '@/orders/record/orderRecord';
 
 export interface LoadingExport {
   orders: readonly Pedido[];

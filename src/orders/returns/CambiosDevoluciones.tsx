@@ -1,12 +1,12 @@
 import { ArrowLeftRight } from 'lucide-react';
 import { type ReactNode, useId } from 'react';
+import type { ItemPedido } from '@/core/records/orderRecord';
+import type { Producto } from '@/core/records/producto';
 import { useIsMobile } from '@/core/viewport/viewportStore';
-import type { ItemPedido } from '@/orders/record/orderRecord';
 import { ReturnProductPicker } from '@/orders/returns/ReturnProductPicker';
 import { KIND_NAMES, type ReturnKind, type ReturnLimits } from '@/orders/returns/returnLines';
 import { StagedReturnLines } from '@/orders/returns/StagedReturnLines';
 import { useReturnsPanel } from '@/orders/returns/useReturnsPanel';
-import type { Producto } from '@/products/record/producto';
 import styles from './CambiosDevoluciones.module.css';
 
 export interface CambiosDevolucionesProps {

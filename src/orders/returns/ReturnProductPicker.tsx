@@ -1,8 +1,7 @@
 import { useId } from 'react';
+import { useCombobox } from '@/controls/useCombobox';
 import { formatCOP } from '@/core/formatting/money';
 import { type ReturnsPanel, suggestionText } from '@/orders/returns/useReturnsPanel';
-
-import { useCombobox } from '@/shell/controls/useCombobox';
 import styles from './CambiosDevoluciones.module.css';
 
 export interface ReturnProductPickerProps {

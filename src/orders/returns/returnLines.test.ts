@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import type { PriceMap } from '@/core/records/producto';
 import {
   checkStagedLines,
   findReturnPrice,
@@ -8,7 +9,6 @@ import {
   stageProduct,
   toOrderLines,
 } from '@/orders/returns/returnLines';
-import type { PriceMap } from '@/products/record/producto';
 import { aProduct } from '@/testing/sampleRecords';
 
 const product = (sku: string, precios: PriceMap = {}) => aProduct({ sku, precios });

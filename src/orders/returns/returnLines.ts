@@ -1,8 +1,8 @@
 import { formatCOP } from '@/core/formatting/money';
 import { toFiniteNumber } from '@/core/formatting/numbers';
+import type { ItemPedido } from '@/core/records/orderRecord';
+import type { PriceEntry, Producto } from '@/core/records/producto';
 import { foldText } from '@/core/text/foldText';
-import type { ItemPedido } from '@/orders/record/orderRecord';
-import type { PriceEntry, Producto } from '@/products/record/producto';
 
 /** What the user does with the staged products. */
 export type ReturnKind = 'Cambio' | 'Devolucion';

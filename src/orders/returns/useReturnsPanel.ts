@@ -1,6 +1,7 @@
 import { useDeferredValue, useState } from 'react';
 import { formatCOP } from '@/core/formatting/money';
 import { showErrorAlert, showSuccessAlert, showWarningAlert } from '@/core/messages/alertService';
+import type { Producto } from '@/core/records/producto';
 import type { CambiosDevolucionesProps } from '@/orders/returns/CambiosDevoluciones';
 import {
   checkStagedLines,
@@ -13,7 +14,6 @@ import {
   stageProduct,
   toOrderLines,
 } from '@/orders/returns/returnLines';
-import type { Producto } from '@/products/record/producto';
 
 const MIN_SEARCH = 3;
 const MAX_SUGGESTIONS = 10;

@@ -1,5 +1,11 @@
 import { Download, LoaderCircle, PackagePlus, Upload } from 'lucide-react';
 import { lazy, Suspense, useDeferredValue, useState } from 'react';
+import type { ScreenId } from '@/controls/navigation/screenIds';
+import { ScreenHeader } from '@/controls/ScreenHeader';
+import { ViewIcon } from '@/controls/ViewIcon';
+import type { ListaPrecios, MaestroItem } from '@/core/records/maestroItem';
+import type { Producto } from '@/core/records/producto';
+import type { FacturaCompra } from '@/core/records/purchaseRecords';
 import type { Usuario } from '@/core/users/userRecords';
 import { ProductDetails } from '@/products/catalogue/ProductDetails';
 import { ProductForm } from '@/products/catalogue/ProductForm';
@@ -7,15 +13,9 @@ import { ProductPurchases } from '@/products/catalogue/ProductPurchases';
 import { ProductTable } from '@/products/catalogue/ProductTable';
 import type { CatalogNotice } from '@/products/catalogue/useCatalogNotice';
 import { useProductCatalog } from '@/products/catalogue/useProductCatalog';
+import type { LogInventoryChange } from '@/products/costing/inventoryLog';
 import type { SetCatalogo } from '@/products/persistence/catalogPersistence';
-import type { Producto } from '@/products/record/producto';
 import { createProductSearch } from '@/products/record/productSearch';
-import type { FacturaCompra } from '@/purchasing/services/purchaseRecords';
-import type { ListaPrecios, MaestroItem } from '@/settings/lists/maestroItem';
-import { ScreenHeader } from '@/shell/controls/ScreenHeader';
-import { ViewIcon } from '@/shell/controls/ViewIcon';
-import type { LogInventoryChange } from '@/shell/handlers/inventoryLog';
-import type { ScreenId } from '@/shell/navigation/screenIds';
 import styles from './ProductCatalogView.module.css';
 
 export interface ProductCatalogViewProps {

@@ -1,9 +1,9 @@
+import { Modal } from '@/controls/Modal';
 import { formatCount } from '@/core/formatting/numberFormats';
+import type { ListaPrecios } from '@/core/records/maestroItem';
+import type { Producto } from '@/core/records/producto';
 import { readDetailedEntry } from '@/products/catalogue/catalogWorkbook';
 import { readPublishedPrice } from '@/products/margins/listPriceRules';
-import type { Producto } from '@/products/record/producto';
-import type { ListaPrecios } from '@/settings/lists/maestroItem';
-import { Modal } from '@/shell/controls/Modal';
 import styles from './ProductCatalogView.module.css';
 
 interface ProductDetailsProps {

@@ -1,4 +1,7 @@
 import { type ChangeEvent, type SubmitEvent, useId, useState } from 'react';
+import { Modal } from '@/controls/Modal';
+import type { MaestroItem } from '@/core/records/maestroItem';
+import type { Producto } from '@/core/records/producto';
 import type { CatalogProduct } from '@/products/catalogue/catalogSave';
 import {
   initialFields,
@@ -6,9 +9,6 @@ import {
   type ProductFormLists,
   readProductForm,
 } from '@/products/catalogue/productForm';
-import type { Producto } from '@/products/record/producto';
-import type { MaestroItem } from '@/settings/lists/maestroItem';
-import { Modal } from '@/shell/controls/Modal';
 
 interface ProductFormProps {
   /** Null for a new product. */

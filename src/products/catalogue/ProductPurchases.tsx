@@ -1,14 +1,14 @@
 import { Eye, Pencil } from 'lucide-react';
+import { EmptyState } from '@/controls/EmptyState';
+import { Modal } from '@/controls/Modal';
 import { toLocalNoon } from '@/core/calendar/calendarDates';
 import { formatDay } from '@/core/formatting/dateFormats';
 import { formatCOP } from '@/core/formatting/money';
 import { formatCount } from '@/core/formatting/numberFormats';
+import type { Producto } from '@/core/records/producto';
+import type { FacturaCompra } from '@/core/records/purchaseRecords';
 import { toTrimmedText } from '@/core/text/trimmedText';
 import { listProductPurchases } from '@/products/catalogue/productPurchases';
-import type { Producto } from '@/products/record/producto';
-import type { FacturaCompra } from '@/purchasing/services/purchaseRecords';
-import { EmptyState } from '@/shell/controls/EmptyState';
-import { Modal } from '@/shell/controls/Modal';
 
 interface ProductPurchasesProps {
   product: Producto;

@@ -1,10 +1,10 @@
 import { Eye, type LucideIcon, Pencil, ReceiptText, Trash2, Warehouse } from 'lucide-react';
+import { SpaceRow } from '@/controls/SpaceRow';
+import { TABLE_CARD, TABLE_ROW, useListWindow } from '@/controls/useListWindow';
+import type { Producto } from '@/core/records/producto';
 import { useIsMobile } from '@/core/viewport/viewportStore';
 import type { ProductCatalogViewProps } from '@/products/catalogue/ProductCatalogView';
 import type { ProductCatalog } from '@/products/catalogue/useProductCatalog';
-import type { Producto } from '@/products/record/producto';
-import { SpaceRow } from '@/products/table/SpaceRow';
-import { TABLE_CARD, TABLE_ROW, useListWindow } from '@/shell/controls/useListWindow';
 import styles from './ProductCatalogView.module.css';
 
 interface ProductTableProps {

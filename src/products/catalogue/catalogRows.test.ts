@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
+import type { Producto } from '@/core/records/producto';
+import type { FacturaCompra } from '@/core/records/purchaseRecords';
 import { buildCatalogRows } from '@/products/catalogue/catalogWorkbook';
 import { listProductPurchases } from '@/products/catalogue/productPurchases';
-import type { Producto } from '@/products/record/producto';
-import type { FacturaCompra } from '@/purchasing/services/purchaseRecords';
 
 test('the exported columns follow the rights', () => {
   const product: Producto = {

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
+import type { Producto } from '@/core/records/producto';
 import { type CatalogProduct, saveCatalogProduct } from '@/products/catalogue/catalogSave';
-import type { Producto } from '@/products/record/producto';
 
 const held: Producto = {
   id: 'A',

@@ -1,10 +1,10 @@
+import type { Producto } from '@/core/records/producto';
 import type { Usuario } from '@/core/users/userRecords';
 import type { NuevoCambioInventario } from '@/products/costing/cambioInventario';
 import { readChangeActor } from '@/products/costing/changeActor';
+import type { LogInventoryChange } from '@/products/costing/inventoryLog';
 import { rememberManualCost } from '@/products/costing/productCostService';
 import type { SetCatalogo } from '@/products/persistence/catalogPersistence';
-import type { Producto } from '@/products/record/producto';
-import type { LogInventoryChange } from '@/shell/handlers/inventoryLog';
 
 /** What the product form hands over. */
 export type CatalogProduct = Pick<

@@ -1,8 +1,8 @@
 import { todayUtcISODate } from '@/core/calendar/calendarDates';
 import { downloadWorkbook } from '@/core/files/spreadsheet';
+import type { ListaPrecios } from '@/core/records/maestroItem';
+import type { Producto } from '@/core/records/producto';
 import { readPublishedPrice } from '@/products/margins/listPriceRules';
-import type { Producto } from '@/products/record/producto';
-import type { ListaPrecios } from '@/settings/lists/maestroItem';
 
 export interface CatalogColumns {
   withCosts: boolean;

@@ -1,11 +1,11 @@
 import { describe, expect, test } from 'vitest';
+import type { Producto } from '@/core/records/producto';
 import {
   initialFields,
   type ProductFormFields,
   type ProductFormLists,
   readProductForm,
 } from '@/products/catalogue/productForm';
-import type { Producto } from '@/products/record/producto';
 
 const held: Producto = {
   id: 'x7',

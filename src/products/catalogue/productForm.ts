@@ -1,9 +1,9 @@
 import { requireDocumentId } from '@/core/documents/documentIds';
 import { getErrorText } from '@/core/messages/errorText';
+import type { MaestroItem } from '@/core/records/maestroItem';
+import type { Producto } from '@/core/records/producto';
+import { normalizeSkuKey } from '@/core/records/skuKey';
 import type { CatalogProduct } from '@/products/catalogue/catalogSave';
-import type { Producto } from '@/products/record/producto';
-import { normalizeSkuKey } from '@/products/record/skuKey';
-import type { MaestroItem } from '@/settings/lists/maestroItem';
 
 /** What stands in the form; lists are chosen from by id. */
 export interface ProductFormFields {

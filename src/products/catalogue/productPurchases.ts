@@ -1,7 +1,7 @@
 import { toFiniteNumber } from '@/core/formatting/numbers';
-import { readInvoiceMillis, readPurchasePrice } from '@/products/costing/purchaseCosts';
-import { normalizeSkuKey } from '@/products/record/skuKey';
-import { type FacturaCompra, readPurchaseLines } from '@/purchasing/services/purchaseRecords';
+import { type FacturaCompra, readPurchaseLines } from '@/core/records/purchaseRecords';
+import { normalizeSkuKey } from '@/core/records/skuKey';
+import { readInvoiceMillis, readPurchasePrice } from '@/core/rules/purchaseCosts';
 
 /** What one purchase invoice brought in of one product. */
 export interface ProductPurchase {

@@ -1,7 +1,11 @@
 import { useEffect, useEffectEvent, useState } from 'react';
-import { useModuleHome } from '@/admin/dashboard/useModuleHome';
+import { useModuleHome } from '@/controls/navigation/useModuleHome';
+import { useAction } from '@/controls/useAction';
 import { deleteProduct } from '@/core/documents/documentServices';
 import { confirmAction } from '@/core/messages/alertService';
+import type { Producto } from '@/core/records/producto';
+import type { FacturaCompra } from '@/core/records/purchaseRecords';
+import { normalizeSkuKey } from '@/core/records/skuKey';
 import { readScopedItem, removeScopedItem, writeScopedItem } from '@/core/storage/scopedStorage';
 import { type CatalogProduct, saveCatalogProduct } from '@/products/catalogue/catalogSave';
 import { downloadCatalog } from '@/products/catalogue/catalogWorkbook';
@@ -12,10 +16,6 @@ import {
   INVENTORY_PREFILL_SKU_KEY,
   PURCHASE_HISTORY_RETURN_SKU_KEY,
 } from '@/products/record/productHandover';
-import type { Producto } from '@/products/record/producto';
-import { normalizeSkuKey } from '@/products/record/skuKey';
-import type { FacturaCompra } from '@/purchasing/services/purchaseRecords';
-import { useAction } from '@/shell/controls/useAction';
 
 /** What lies over the list; a form without a product is for a new one. */
 export type CatalogDialog =

@@ -1,10 +1,10 @@
 import { type ReactNode, useState } from 'react';
 import { createPortal } from 'react-dom';
+import { Calendar } from '@/controls/Calendar';
+import type { PanelPlace, PanelSituation } from '@/controls/panelPlacement';
+import { useFloatingPanel } from '@/controls/useFloatingPanel';
 import { toISODateString, toLocalNoon } from '@/core/calendar/calendarDates';
 import type { AuditRange } from '@/products/cost-audit/auditDates';
-import { Calendar } from '@/shell/controls/Calendar';
-import type { PanelPlace, PanelSituation } from '@/shell/controls/panelPlacement';
-import { useFloatingPanel } from '@/shell/controls/useFloatingPanel';
 import styles from './CostAuditView.module.css';
 
 interface AuditDateButtonProps {

@@ -1,5 +1,6 @@
 import { ChevronDown, ChevronUp } from 'lucide-react';
 import { useState } from 'react';
+import { TABLE_CARD, TABLE_ROW, useListWindow } from '@/controls/useListWindow';
 import { formatCOP } from '@/core/formatting/money';
 import { formatDeviceCount } from '@/core/formatting/numberFormats';
 import { useIsMobile } from '@/core/viewport/viewportStore';
@@ -9,7 +10,6 @@ import { buildCostTrace } from '@/products/cost-audit/costTrace';
 import type { CostAuditInput, CostAuditRow } from '@/products/cost-audit/expectedCosts';
 import type { CostEqualizer } from '@/products/cost-audit/useCostEqualizer';
 import type { CambioInventario } from '@/products/costing/cambioInventario';
-import { TABLE_CARD, TABLE_ROW, useListWindow } from '@/shell/controls/useListWindow';
 import styles from './CostAuditView.module.css';
 
 interface CostAuditTableProps {

@@ -1,6 +1,10 @@
 import { CalendarDays, CircleDollarSign, Pencil } from 'lucide-react';
 import { type ReactNode, useState } from 'react';
+import { ScreenHeader } from '@/controls/ScreenHeader';
+import { useSettledText } from '@/controls/useSettledText';
 import { usePermissions } from '@/core/permissions/usePermissions';
+import type { Producto } from '@/core/records/producto';
+import type { FacturaCompra } from '@/core/records/purchaseRecords';
 import type { Usuario } from '@/core/users/userRecords';
 import { AuditDateButton } from '@/products/cost-audit/AuditDateButton';
 import type { AuditRange } from '@/products/cost-audit/auditDates';
@@ -10,10 +14,6 @@ import { buildCostAuditRows } from '@/products/cost-audit/expectedCosts';
 import { useCostEqualizer } from '@/products/cost-audit/useCostEqualizer';
 import { useCostRecords } from '@/products/cost-audit/useCostRecords';
 import type { SetCatalogo } from '@/products/persistence/catalogPersistence';
-import type { Producto } from '@/products/record/producto';
-import type { FacturaCompra } from '@/purchasing/services/purchaseRecords';
-import { ScreenHeader } from '@/shell/controls/ScreenHeader';
-import { useSettledText } from '@/shell/controls/useSettledText';
 import styles from './CostAuditView.module.css';
 
 export interface CostAuditViewProps {

@@ -1,6 +1,7 @@
 import { formatCOP } from '@/core/formatting/money';
 import { formatDeviceCount } from '@/core/formatting/numberFormats';
 import { toFiniteNumber } from '@/core/formatting/numbers';
+import { normalizeSkuKey } from '@/core/records/skuKey';
 import { readTimestampMillis } from '@/core/time/timestamps';
 import {
   type CostAuditInput,
@@ -9,7 +10,6 @@ import {
 } from '@/products/cost-audit/expectedCosts';
 import { purchaseFactsOf } from '@/products/cost-audit/purchaseFacts';
 import type { CambioInventario } from '@/products/costing/cambioInventario';
-import { normalizeSkuKey } from '@/products/record/skuKey';
 
 /** Why a product's cost strays. */
 export interface CostTrace {

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { FacturaCompra, PurchaseLine } from '@/purchasing/services/purchaseRecords';
+import type { FacturaCompra, PurchaseLine } from '@/core/records/purchaseRecords';
 import { formatAuditDay } from './auditDates';
 import { filterAuditRows, filterCostRecords } from './auditSearch';
 import { buildCostTrace } from './costTrace';

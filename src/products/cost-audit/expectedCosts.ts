@@ -1,15 +1,15 @@
 import { readShownDate } from '@/core/formatting/dateFormats';
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import { rememberForList } from '@/core/lists/rememberForList';
-import { readTimestampMillis, type TimestampLike } from '@/core/time/timestamps';
-import { purchaseFactsOf } from '@/products/cost-audit/purchaseFacts';
-import type { Producto } from '@/products/record/producto';
-import { normalizeSkuKey } from '@/products/record/skuKey';
+import type { Producto } from '@/core/records/producto';
 import type {
   CosteoAjusteCompra,
   CosteoSalidaNegativa,
   FacturaCompra,
-} from '@/purchasing/services/purchaseRecords';
+} from '@/core/records/purchaseRecords';
+import { normalizeSkuKey } from '@/core/records/skuKey';
+import { readTimestampMillis, type TimestampLike } from '@/core/time/timestamps';
+import { purchaseFactsOf } from '@/products/cost-audit/purchaseFacts';
 
 /** A product whose cost strays from what its purchases say. Costs in pesos. */
 export interface CostAuditRow {

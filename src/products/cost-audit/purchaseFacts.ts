@@ -1,12 +1,12 @@
 import { readShownDate } from '@/core/formatting/dateFormats';
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import { rememberForList } from '@/core/lists/rememberForList';
-import { normalizeSkuKey } from '@/products/record/skuKey';
 import {
   type FacturaCompra,
   type PurchaseLine,
   readPurchaseLines,
-} from '@/purchasing/services/purchaseRecords';
+} from '@/core/records/purchaseRecords';
+import { normalizeSkuKey } from '@/core/records/skuKey';
 
 /** What the purchase invoices say of one product; only lines with a quantity and a cost count. */
 export interface PurchaseFacts {

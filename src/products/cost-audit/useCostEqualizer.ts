@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import { showErrorAlert, showSuccessAlert } from '@/core/messages/alertService';
+import { normalizeSkuKey } from '@/core/records/skuKey';
 import type { CostAuditViewProps } from '@/products/cost-audit/CostAuditView';
 import type { CostAuditRow } from '@/products/cost-audit/expectedCosts';
 import { rememberManualCost } from '@/products/costing/productCostService';
-import { normalizeSkuKey } from '@/products/record/skuKey';
 
 /** Sets a product's cost to what its purchases say, with the reason on record. */
 export function useCostEqualizer({ catalogo, setCatalogo, currentUser }: CostAuditViewProps) {

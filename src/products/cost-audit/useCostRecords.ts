@@ -1,4 +1,5 @@
 import { collection, orderBy, query } from 'firebase/firestore';
+import { useRead } from '@/controls/useRead';
 import { db } from '@/core/cloud/cloudClient';
 import {
   buildDateRangeConstraints,
@@ -6,14 +7,10 @@ import {
   getCachedQueryRows,
   loadCachedQuery,
 } from '@/core/live/cachedQueries';
+import type { CosteoAjusteCompra, CosteoSalidaNegativa } from '@/core/records/purchaseRecords';
 import type { AuditRange } from '@/products/cost-audit/auditDates';
 import type { CambioInventario } from '@/products/costing/cambioInventario';
 import { CHANGE_LOG } from '@/products/costing/changeLog';
-import type {
-  CosteoAjusteCompra,
-  CosteoSalidaNegativa,
-} from '@/purchasing/services/purchaseRecords';
-import { useRead } from '@/shell/controls/useRead';
 
 const NO_ROWS: never[] = [];
 

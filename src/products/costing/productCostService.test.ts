@@ -1,12 +1,12 @@
 import { Timestamp } from 'firebase/firestore';
 import { expect, test } from 'vitest';
+import type { Producto } from '@/core/records/producto';
+import type { FacturaCompra, PurchaseLine } from '@/core/records/purchaseRecords';
 import {
   buildLatestPurchaseCostIndex,
   buildManualCostIndex,
   resolveProductCost,
 } from '@/products/costing/productCostService';
-import type { Producto } from '@/products/record/producto';
-import type { FacturaCompra, PurchaseLine } from '@/purchasing/services/purchaseRecords';
 import { aProduct } from '@/testing/sampleRecords';
 
 const product = (more: Partial<Producto>) =>

@@ -1,8 +1,8 @@
 import { act, renderHook, waitFor } from '@testing-library/react';
 import { expect, test } from 'vitest';
+import type { Producto } from '@/core/records/producto';
+import type { FacturaCompra } from '@/core/records/purchaseRecords';
 import { useProductCosts } from '@/products/costing/useProductCosts';
-import type { Producto } from '@/products/record/producto';
-import type { FacturaCompra } from '@/purchasing/services/purchaseRecords';
 import { layOut, signInWith } from '../../../local-cloud/testing/testProject';
 
 const NO_INVOICES: FacturaCompra[] = [];

@@ -1,5 +1,8 @@
 import { useState } from 'react';
+import { useRead } from '@/controls/useRead';
 import { rememberForList } from '@/core/lists/rememberForList';
+import type { Producto } from '@/core/records/producto';
+import type { FacturaCompra } from '@/core/records/purchaseRecords';
 import {
   buildLatestPurchaseCostIndex,
   buildManualCostIndex,
@@ -9,9 +12,6 @@ import {
   type TimedCost,
   withLaterCosts,
 } from '@/products/costing/productCostService';
-import type { Producto } from '@/products/record/producto';
-import type { FacturaCompra } from '@/purchasing/services/purchaseRecords';
-import { useRead } from '@/shell/controls/useRead';
 
 export interface ProductCosts {
   /** The unit cost in effect, pesos. */

@@ -1,8 +1,8 @@
+import { SheetField } from '@/controls/SheetField';
+import { SheetImportCard } from '@/controls/SheetImportCard';
 import type { ProductImport } from '@/products/import/productImportRows';
 import { downloadProductImportTemplate } from '@/products/import/productImportTemplate';
 import { useProductImport } from '@/products/import/useProductImport';
-import { SheetField } from '@/shell/controls/SheetField';
-import { SheetImportCard } from '@/shell/controls/SheetImportCard';
 import styles from './ProductBulkImport.module.css';
 
 export interface ProductBulkImportProps {

@@ -1,6 +1,6 @@
 import { type SheetCell, type SheetRow, withDecimalPoint } from '@/core/files/spreadsheet';
 import { toFiniteNumber } from '@/core/formatting/numbers';
-import { normalizeSkuKey } from '@/products/record/skuKey';
+import { normalizeSkuKey } from '@/core/records/skuKey';
 
 /** One product of the sheet. */
 export interface ProductImportRow {

@@ -1,10 +1,10 @@
 import { useState } from 'react';
+import { useIsOpen } from '@/controls/useIsOpen';
+import { useSheetReader } from '@/controls/useSheetReader';
 import { showErrorAlert, showSuccessAlert } from '@/core/messages/alertService';
 import { getErrorText } from '@/core/messages/errorText';
 import { type ProductImport, readProductRows } from '@/products/import/productImportRows';
 import { uploadProducts } from '@/products/import/uploadProducts';
-import { useIsOpen } from '@/shell/controls/useIsOpen';
-import { useSheetReader } from '@/shell/controls/useSheetReader';
 
 /** Milliseconds for which the finished import stays on screen. */
 const CLOSING_PAUSE = 1000;

@@ -1,17 +1,17 @@
 import { PackageCheck } from 'lucide-react';
 import { type ReactNode, useDeferredValue, useState } from 'react';
+import type { ScreenId } from '@/controls/navigation/screenIds';
+import { ScreenHeader } from '@/controls/ScreenHeader';
+import { ViewIcon } from '@/controls/ViewIcon';
 import { showErrorAlert } from '@/core/messages/alertService';
+import type { ListaPrecios } from '@/core/records/maestroItem';
+import type { Producto } from '@/core/records/producto';
+import type { FacturaCompra } from '@/core/records/purchaseRecords';
 import type { Usuario } from '@/core/users/userRecords';
 import { useProductCosts } from '@/products/costing/useProductCosts';
 import { InventoryTable } from '@/products/inventory/InventoryTable';
 import { useInventoryAdjustment } from '@/products/inventory/useInventoryAdjustment';
-import type { Producto } from '@/products/record/producto';
 import { createProductSearch } from '@/products/record/productSearch';
-import type { FacturaCompra } from '@/purchasing/services/purchaseRecords';
-import type { ListaPrecios } from '@/settings/lists/maestroItem';
-import { ScreenHeader } from '@/shell/controls/ScreenHeader';
-import { ViewIcon } from '@/shell/controls/ViewIcon';
-import type { ScreenId } from '@/shell/navigation/screenIds';
 
 export interface InventarioListProps {
   catalogo: Producto[];

@@ -1,17 +1,17 @@
 import { SlidersHorizontal } from 'lucide-react';
 import { useEffect } from 'react';
+import { SpaceRow } from '@/controls/SpaceRow';
+import { TABLE_CARD, TABLE_ROW, useListWindow } from '@/controls/useListWindow';
 import { formatCOP } from '@/core/formatting/money';
 import { toFiniteNumber } from '@/core/formatting/numbers';
+import type { ListaPrecios } from '@/core/records/maestroItem';
+import type { Producto } from '@/core/records/producto';
 import { useIsMobile } from '@/core/viewport/viewportStore';
 import type { ProductCosts } from '@/products/costing/useProductCosts';
 import { AdjustmentForm } from '@/products/inventory/AdjustmentForm';
 import type { InventarioListProps } from '@/products/inventory/InventarioList';
 import { readBasePrice } from '@/products/inventory/inventoryAdjustment';
 import type { InventoryAdjustment } from '@/products/inventory/useInventoryAdjustment';
-import type { Producto } from '@/products/record/producto';
-import { SpaceRow } from '@/products/table/SpaceRow';
-import type { ListaPrecios } from '@/settings/lists/maestroItem';
-import { TABLE_CARD, TABLE_ROW, useListWindow } from '@/shell/controls/useListWindow';
 import styles from './InventarioList.module.css';
 
 export interface InventoryTableProps {

@@ -1,6 +1,6 @@
 import { Timestamp } from 'firebase/firestore';
 import { expect, test } from 'vitest';
-import type { Producto } from '@/products/record/producto';
+import type { Producto } from '@/core/records/producto';
 import { type AdjustmentRequest, EMPTY_DRAFT, planAdjustment } from './inventoryAdjustment';
 
 const product: Producto = {

@@ -1,7 +1,10 @@
 import { useState } from 'react';
+import { LoadingRows } from '@/controls/LoadingRows';
 import { formatCOP } from '@/core/formatting/money';
 import { formatDecimal } from '@/core/formatting/numberFormats';
-import type { Pedido } from '@/orders/record/orderRecord';
+import type { ListaPrecios } from '@/core/records/maestroItem';
+import type { Pedido } from '@/core/records/orderRecord';
+import type { Producto } from '@/core/records/producto';
 import {
   MAX_RANKED,
   type ProductRankings,
@@ -9,9 +12,6 @@ import {
   rankProducts,
 } from '@/products/margins/productRankings';
 import { useSalesBySku } from '@/products/margins/useSalesBySku';
-import type { Producto } from '@/products/record/producto';
-import type { ListaPrecios } from '@/settings/lists/maestroItem';
-import { LoadingRows } from '@/shell/controls/LoadingRows';
 import styles from './ProfitabilityView.module.css';
 
 interface ImpactAnalysisProps {

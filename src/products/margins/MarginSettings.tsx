@@ -1,9 +1,9 @@
 import { Check, Download, ListChecks, Upload } from 'lucide-react';
 import { type ChangeEvent, useRef } from 'react';
+import type { ListaPrecios } from '@/core/records/maestroItem';
 import { useIsMobile } from '@/core/viewport/viewportStore';
 import { marginOfList, type TypedMargins } from '@/products/margins/repricing';
 import type { MarginRights } from '@/products/margins/useMarginRights';
-import type { ListaPrecios } from '@/settings/lists/maestroItem';
 import styles from './ProfitabilityView.module.css';
 
 interface MarginSettingsProps {

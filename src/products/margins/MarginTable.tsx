@@ -1,10 +1,10 @@
+import { SpaceRow } from '@/controls/SpaceRow';
+import { TABLE_ROW, useListWindow } from '@/controls/useListWindow';
 import { formatCOP } from '@/core/formatting/money';
+import type { ListaPrecios } from '@/core/records/maestroItem';
+import type { Producto } from '@/core/records/producto';
 import { useIsMobile } from '@/core/viewport/viewportStore';
 import { marginOnPrice, readListPriceEntry } from '@/products/margins/listPriceRules';
-import type { Producto } from '@/products/record/producto';
-import { SpaceRow } from '@/products/table/SpaceRow';
-import type { ListaPrecios } from '@/settings/lists/maestroItem';
-import { TABLE_ROW, useListWindow } from '@/shell/controls/useListWindow';
 import styles from './ProfitabilityView.module.css';
 
 interface MarginTableProps {

@@ -1,7 +1,7 @@
 import { showErrorAlert } from '@/core/messages/alertService';
 import { getErrorText } from '@/core/messages/errorText';
+import type { ListaPrecios, SavePriceLists } from '@/core/records/maestroItem';
 import { MasterListEditor } from '@/settings/lists/MasterListEditor';
-import type { ListaPrecios, SavePriceLists } from '@/settings/lists/maestroItem';
 
 interface PriceListAdministrationProps {
   priceLists: ListaPrecios[];

@@ -1,10 +1,10 @@
 import { toFiniteNumber } from '@/core/formatting/numbers';
+import type { PriceMap, Producto } from '@/core/records/producto';
 import {
   findListPriceEntry,
   findPriceEntryKeys,
   type PriceListKeys,
 } from '@/products/record/priceEntries';
-import type { PriceMap, Producto } from '@/products/record/producto';
 
 export interface ListPriceEntry {
   /** Sale price in pesos. */

@@ -1,11 +1,11 @@
 import { expect, test } from 'vitest';
-import type { Pedido } from '@/orders/record/orderRecord';
+import type { Pedido } from '@/core/records/orderRecord';
+import type { PriceMap } from '@/core/records/producto';
 import {
   buildSalesBySku,
   getMarginPercentVsCost,
   getPriceListStats,
 } from '@/products/margins/priceArithmetic';
-import type { PriceMap } from '@/products/record/producto';
 
 const priceLists = [
   { id: 'lp-1', nombre: 'GENERAL' },

@@ -1,10 +1,10 @@
 import { toFiniteNumber } from '@/core/formatting/numbers';
-import { getLineUnits, isAnnulled } from '@/orders/record/orderReadings';
-import type { ItemPedido, Pedido } from '@/orders/record/orderRecord';
+import type { ListaPrecios } from '@/core/records/maestroItem';
+import { getLineUnits, isAnnulled } from '@/core/records/orderReadings';
+import type { ItemPedido, Pedido } from '@/core/records/orderRecord';
+import type { PriceEntry, Producto } from '@/core/records/producto';
+import { normalizeSkuKey } from '@/core/records/skuKey';
 import { foldedKey } from '@/products/margins/foldedKey';
-import type { PriceEntry, Producto } from '@/products/record/producto';
-import { normalizeSkuKey } from '@/products/record/skuKey';
-import type { ListaPrecios } from '@/settings/lists/maestroItem';
 
 /** A product's prices over the active price lists, in pesos; nothing is rounded. */
 export interface PriceListStats {

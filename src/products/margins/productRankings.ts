@@ -1,9 +1,9 @@
 import { toFiniteNumber } from '@/core/formatting/numbers';
+import type { ListaPrecios } from '@/core/records/maestroItem';
+import type { Producto } from '@/core/records/producto';
+import { normalizeSkuKey } from '@/core/records/skuKey';
 import { marginOnPrice, readListPriceEntry } from '@/products/margins/listPriceRules';
 import { getMarginPercentVsCost, type SkuSalesStats } from '@/products/margins/priceArithmetic';
-import type { Producto } from '@/products/record/producto';
-import { normalizeSkuKey } from '@/products/record/skuKey';
-import type { ListaPrecios } from '@/settings/lists/maestroItem';
 
 /** Products that a ranking can show at most. */
 export const MAX_RANKED = 12;

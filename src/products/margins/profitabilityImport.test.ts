@@ -1,11 +1,11 @@
 import { expect, test } from 'vitest';
 import type { SheetRow } from '@/core/files/spreadsheet';
+import type { PriceEntry } from '@/core/records/producto';
 import {
   findProfitabilityColumns,
   parseSheetNumber,
 } from '@/products/margins/profitabilityColumns';
 import { importRow } from '@/products/margins/profitabilityImport';
-import type { PriceEntry } from '@/products/record/producto';
 
 test.each([
   ['$ 1.500', 1500],

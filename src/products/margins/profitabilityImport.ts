@@ -1,6 +1,9 @@
 import { readSheetRows, type SheetRow, SpreadsheetError } from '@/core/files/spreadsheet';
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import { mapWithYields } from '@/core/lists/slicedWork';
+import type { ListaPrecios } from '@/core/records/maestroItem';
+import type { Producto } from '@/core/records/producto';
+import { normalizeSkuKey } from '@/core/records/skuKey';
 import type { NuevoCambioInventario } from '@/products/costing/cambioInventario';
 import { rememberManualCost, type TimedCost } from '@/products/costing/productCostService';
 import {
@@ -16,9 +19,6 @@ import {
 } from '@/products/margins/profitabilityColumns';
 import type { SetCatalogo } from '@/products/persistence/catalogPersistence';
 import { findListPriceEntry } from '@/products/record/priceEntries';
-import type { Producto } from '@/products/record/producto';
-import { normalizeSkuKey } from '@/products/record/skuKey';
-import type { ListaPrecios } from '@/settings/lists/maestroItem';
 
 export interface ProfitabilityImportInput {
   file: File;

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
+import type { PriceMap, Producto } from '@/core/records/producto';
 import { marginOnPrice, priceForMargin } from '@/products/margins/listPriceRules';
 import { rankProducts } from '@/products/margins/productRankings';
 import { repriceProduct } from '@/products/margins/repricing';
-import type { PriceMap, Producto } from '@/products/record/producto';
 import { aProduct } from '@/testing/sampleRecords';
 
 test.each([

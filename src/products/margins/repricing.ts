@@ -1,12 +1,12 @@
 import { toFiniteNumber } from '@/core/formatting/numbers';
+import type { ListaPrecios } from '@/core/records/maestroItem';
+import type { Producto } from '@/core/records/producto';
 import {
   marginOnPrice,
   priceForMargin,
   readPublishedPrice,
   writeListPriceEntry,
 } from '@/products/margins/listPriceRules';
-import type { Producto } from '@/products/record/producto';
-import type { ListaPrecios } from '@/settings/lists/maestroItem';
 
 /** Percent, by the lower-case id of the price list. */
 export type TypedMargins = Readonly<Record<string, number>>;

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import { yieldToUi } from '@/core/lists/slicedWork';
-import type { Pedido } from '@/orders/record/orderRecord';
+import type { Pedido } from '@/core/records/orderRecord';
 import { addOrderSales, type SkuSalesStats } from '@/products/margins/priceArithmetic';
 
 type SalesBySku = ReadonlyMap<string, SkuSalesStats>;

@@ -1,6 +1,6 @@
 import { useState } from 'react';
+import type { ListaPrecios } from '@/core/records/maestroItem';
 import type { TypedMargins } from '@/products/margins/repricing';
-import type { ListaPrecios } from '@/settings/lists/maestroItem';
 
 const NOTHING_TYPED: TypedMargins = {};
 

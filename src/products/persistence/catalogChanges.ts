@@ -1,5 +1,5 @@
-import type { Producto } from '@/products/record/producto';
-import { normalizeSkuKey } from '@/products/record/skuKey';
+import type { Producto } from '@/core/records/producto';
+import { normalizeSkuKey } from '@/core/records/skuKey';
 
 type Fields = Record<string, unknown>;
 

@@ -1,11 +1,11 @@
 import { renderHook } from '@testing-library/react';
 import { beforeAll, expect, test, vi } from 'vitest';
+import type { AppHandlerContext } from '@/controls/app/appHandlerContext';
+import type { Producto } from '@/core/records/producto';
 import {
   type SetCatalogoOptions,
   useCatalogSaver,
 } from '@/products/persistence/catalogPersistence';
-import type { Producto } from '@/products/record/producto';
-import type { AppHandlerContext } from '@/shell/app/appHandlerContext';
 import { aProduct } from '@/testing/sampleRecords';
 import {
   callsOf,

@@ -1,4 +1,5 @@
 import { doc } from 'firebase/firestore';
+import type { AppHandlerContext } from '@/controls/app/appHandlerContext';
 import { db } from '@/core/cloud/cloudClient';
 import { stripUndefinedDeep } from '@/core/documents/cleanPayload';
 import { requireDocumentId } from '@/core/documents/documentIds';
@@ -9,6 +10,8 @@ import {
   writeInBatches,
 } from '@/core/documents/writeAtomically';
 import { showErrorAlert } from '@/core/messages/alertService';
+import type { Producto } from '@/core/records/producto';
+import type { Actor } from '@/core/users/actors';
 import type { NuevoCambioInventario } from '@/products/costing/cambioInventario';
 import { toLogWrites } from '@/products/costing/changeLog';
 import {
@@ -16,9 +19,6 @@ import {
   findCatalogChanges,
   withOwnChanges,
 } from '@/products/persistence/catalogChanges';
-import type { Producto } from '@/products/record/producto';
-import type { AppHandlerContext } from '@/shell/app/appHandlerContext';
-import type { Actor } from '@/shell/handlers/actors';
 
 export interface SetCatalogoOptions {
   /** Written in the same batch as the products. */

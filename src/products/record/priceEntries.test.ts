@@ -1,6 +1,6 @@
 import { describe, expect, test } from 'vitest';
+import type { PriceMap } from '@/core/records/producto';
 import { findListPriceEntry, findPriceEntryKeys, setListBasePrice } from './priceEntries';
-import type { PriceMap } from './producto';
 
 const MAYORISTA = { id: 'LP-2', nombre: 'AL MAYOR' };
 

@@ -1,5 +1,5 @@
-import type { PriceEntry, PriceMap } from '@/products/record/producto';
-import type { ListaPrecios } from '@/settings/lists/maestroItem';
+import type { ListaPrecios } from '@/core/records/maestroItem';
+import type { PriceEntry, PriceMap } from '@/core/records/producto';
 
 /** The list's part that its price keys are made of. */
 export type PriceListKeys = Pick<ListaPrecios, 'id' | 'nombre'>;

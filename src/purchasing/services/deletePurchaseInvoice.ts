@@ -1,16 +1,16 @@
 import { type DocumentReference, serverTimestamp } from 'firebase/firestore';
 import { transact } from '@/core/documents/transactions';
+import {
+  isGoodsReceived,
+  type PurchaseLine,
+  readPurchaseLines,
+} from '@/core/records/purchaseRecords';
+import { haveSameGoods, skusOfLines } from '@/core/rules/purchaseLines';
 import { toTrimmedText } from '@/core/text/trimmedText';
 import { updateProductCostsFromLatestPurchases } from '@/purchasing/services/latestPurchaseCosts';
 import { buildMovementKey } from '@/purchasing/services/movementKey';
 import { revertPurchaseCostAdjustments } from '@/purchasing/services/purchaseCostAdjustments';
 import { purchaseInvoiceDocument } from '@/purchasing/services/purchaseDocuments';
-import { haveSameGoods, skusOfLines } from '@/purchasing/services/purchaseLines';
-import {
-  isGoodsReceived,
-  type PurchaseLine,
-  readPurchaseLines,
-} from '@/purchasing/services/purchaseRecords';
 import { applyPurchaseStockDeltas } from '@/purchasing/services/purchaseStock';
 import type { PurchaseSaveOptions } from '@/purchasing/services/savePurchaseInvoice';
 

@@ -1,7 +1,7 @@
 import { type DocumentReference, doc, serverTimestamp, type Transaction } from 'firebase/firestore';
 import { db } from '@/core/cloud/cloudClient';
+import type { InventoryLog } from '@/core/records/purchaseRecords';
 import { fnv1aHex } from '@/purchasing/services/movementKey';
-import type { InventoryLog } from '@/purchasing/services/purchaseRecords';
 
 export type InventoryMovementInput = Omit<
   InventoryLog,

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
-import type { ManifiestoEntrega } from '@/dispatch/manifests/manifestRecords';
-import type { ItemPedido, Pedido } from '@/orders/record/orderRecord';
-import type { Producto } from '@/products/record/producto';
+import type { ManifiestoEntrega } from '@/core/records/manifestRecords';
+import type { ItemPedido, Pedido } from '@/core/records/orderRecord';
+import type { Producto } from '@/core/records/producto';
 import {
   buildSkuCostMap,
   computeItemsCost,

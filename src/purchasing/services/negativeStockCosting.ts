@@ -12,11 +12,11 @@ import {
 import { db } from '@/core/cloud/cloudClient';
 import { transact } from '@/core/documents/transactions';
 import { toFiniteNumber } from '@/core/formatting/numbers';
+import { roundToCents } from '@/core/formatting/roundToCents';
+import type { CosteoSalidaNegativa } from '@/core/records/purchaseRecords';
+import { normalizeSkuKey } from '@/core/records/skuKey';
 import { readTimestampMillis } from '@/core/time/timestamps';
-import { normalizeSkuKey } from '@/products/record/skuKey';
 import { pendingOutflowState } from '@/purchasing/services/pendingOutflowState';
-import type { CosteoSalidaNegativa } from '@/purchasing/services/purchaseRecords';
-import { roundToCents } from '@/purchasing/services/roundToCents';
 
 export interface ManualStockChange {
   sku: string;

@@ -7,11 +7,11 @@ import {
 } from 'firebase/firestore';
 import { transact } from '@/core/documents/transactions';
 import { toFiniteNumber } from '@/core/formatting/numbers';
+import { roundToCents } from '@/core/formatting/roundToCents';
+import type { CosteoAjusteCompra } from '@/core/records/purchaseRecords';
 import { toTrimmedText } from '@/core/text/trimmedText';
 import { pendingOutflowState } from '@/purchasing/services/pendingOutflowState';
 import { documentNamedBy } from '@/purchasing/services/purchaseDocuments';
-import type { CosteoAjusteCompra } from '@/purchasing/services/purchaseRecords';
-import { roundToCents } from '@/purchasing/services/roundToCents';
 
 // One outflow, its adjustment, its order and that order's manifest change together, and at most once.
 

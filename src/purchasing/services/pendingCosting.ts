@@ -1,5 +1,11 @@
 import { transact } from '@/core/documents/transactions';
 import {
+  isGoodsReceived,
+  type PurchaseLine,
+  readPurchaseLines,
+} from '@/core/records/purchaseRecords';
+import { haveSameGoods, skusOfLines } from '@/core/rules/purchaseLines';
+import {
   updateProductCostsFromInvoices,
   updateProductCostsFromLatestPurchases,
 } from '@/purchasing/services/latestPurchaseCosts';
@@ -9,13 +15,7 @@ import {
   revertPurchaseCostAdjustments,
 } from '@/purchasing/services/purchaseCostAdjustments';
 import { purchaseInvoiceDocument } from '@/purchasing/services/purchaseDocuments';
-import { haveSameGoods, skusOfLines } from '@/purchasing/services/purchaseLines';
 import { PurchaseNotice } from '@/purchasing/services/purchaseNotice';
-import {
-  isGoodsReceived,
-  type PurchaseLine,
-  readPurchaseLines,
-} from '@/purchasing/services/purchaseRecords';
 
 export interface PendingCosting extends PurchaseCostAdjustmentInput {
   /** "justReceived": by this very save. */

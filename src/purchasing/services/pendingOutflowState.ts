@@ -1,5 +1,5 @@
-import type { PendingOutflowState } from '@/purchasing/services/purchaseRecords';
-import { roundToCents } from '@/purchasing/services/roundToCents';
+import { roundToCents } from '@/core/formatting/roundToCents';
+import type { PendingOutflowState } from '@/core/records/purchaseRecords';
 
 /** From the pending and the resolved quantity of a negative outflow. */
 export function pendingOutflowState(pendiente: number, resuelta: number): PendingOutflowState {

@@ -1,7 +1,7 @@
 import { isRecord } from '@/core/documents/fieldKinds';
 import { toFiniteNumber } from '@/core/formatting/numbers';
-import type { PriceEntryDetail } from '@/products/record/producto';
-import { roundToCents } from '@/purchasing/services/roundToCents';
+import { roundToCents } from '@/core/formatting/roundToCents';
+import type { PriceEntryDetail } from '@/core/records/producto';
 
 /** A bare number is the sale price. */
 function toDetail(entry: unknown): PriceEntryDetail {

@@ -8,7 +8,7 @@ import {
   where,
 } from 'firebase/firestore';
 import { db } from '@/core/cloud/cloudClient';
-import { normalizeSkuKey } from '@/products/record/skuKey';
+import { normalizeSkuKey } from '@/core/records/skuKey';
 import { documentNamedBy } from '@/purchasing/services/purchaseDocuments';
 
 /** Most products have their SKU as id; older ones, and those with a "/" in it, hold it as a field only. */

@@ -7,14 +7,11 @@ import {
   where,
 } from 'firebase/firestore';
 import { db } from '@/core/cloud/cloudClient';
+import { roundToCents } from '@/core/formatting/roundToCents';
+import type { PurchaseLine } from '@/core/records/purchaseRecords';
+import { groupPurchaseLinesBySku, normalizePurchaseLines } from '@/core/rules/purchaseLines';
 import { readTimestampMillis } from '@/core/time/timestamps';
 import { costOutflow, takeAdjustmentBack } from '@/purchasing/services/outflowCosting';
-import {
-  groupPurchaseLinesBySku,
-  normalizePurchaseLines,
-} from '@/purchasing/services/purchaseLines';
-import type { PurchaseLine } from '@/purchasing/services/purchaseRecords';
-import { roundToCents } from '@/purchasing/services/roundToCents';
 
 export interface PurchaseCostAdjustmentInput {
   facturaCompraId: string;

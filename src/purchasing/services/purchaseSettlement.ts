@@ -1,11 +1,11 @@
 import { toFiniteNumber } from '@/core/formatting/numbers';
-import { PurchaseNotice } from '@/purchasing/services/purchaseNotice';
 import {
   type FacturaCompra,
   isVoidedInvoice,
   type PurchaseInvoiceState,
   readPaidAmount,
-} from '@/purchasing/services/purchaseRecords';
+} from '@/core/records/purchaseRecords';
+import { PurchaseNotice } from '@/purchasing/services/purchaseNotice';
 
 export type PurchaseSettlement = Pick<
   FacturaCompra,

@@ -1,4 +1,5 @@
 import { serverTimestamp, type Transaction } from 'firebase/firestore';
+import { groupPurchaseLinesBySku, normalizePurchaseLines } from '@/core/rules/purchaseLines';
 import {
   findMovementDocument,
   type InventoryMovementInput,
@@ -6,10 +7,6 @@ import {
 } from '@/purchasing/services/inventoryMovements';
 import { buildMovementKey } from '@/purchasing/services/movementKey';
 import { resolveProductRefsBySku } from '@/purchasing/services/productRefs';
-import {
-  groupPurchaseLinesBySku,
-  normalizePurchaseLines,
-} from '@/purchasing/services/purchaseLines';
 import {
   listStockChanges,
   productAfter,

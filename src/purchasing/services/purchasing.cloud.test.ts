@@ -1,8 +1,8 @@
 import { doc, setDoc } from 'firebase/firestore';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { db } from '@/core/cloud/cloudClient';
+import type { PurchaseLine } from '@/core/records/purchaseRecords';
 import { eliminarFacturaCompra } from '@/purchasing/services/deletePurchaseInvoice';
-import type { PurchaseLine } from '@/purchasing/services/purchaseRecords';
 import { storePurchaseInvoice } from '@/purchasing/services/storePurchaseInvoice';
 import { registrarPagoCompra } from '@/purchasing/services/supplierPayments';
 import { layOut, signInWith, stored, storedIn } from '../../../local-cloud/testing/testProject';

@@ -1,7 +1,7 @@
 import { toFiniteNumber } from '@/core/formatting/numbers';
+import { roundToCents } from '@/core/formatting/roundToCents';
+import type { SkuGroup } from '@/core/rules/purchaseLines';
 import { pricesWithCost } from '@/purchasing/services/priceListCosts';
-import type { SkuGroup } from '@/purchasing/services/purchaseLines';
-import { roundToCents } from '@/purchasing/services/roundToCents';
 
 /** A transaction takes 500 writes: the invoice, and for each product its stock and its movement. */
 const MAX_CHANGED_PRODUCTS = 249;

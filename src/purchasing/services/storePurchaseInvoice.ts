@@ -1,19 +1,19 @@
 import { type DocumentData, getDocFromServer } from 'firebase/firestore';
-import { toTrimmedText } from '@/core/text/trimmedText';
-import { purchaseInvoiceDocument } from '@/purchasing/services/purchaseDocuments';
-import { haveSameGoods } from '@/purchasing/services/purchaseLines';
+import type { AppHandlerContext } from '@/controls/app/appHandlerContext';
 import {
   type FacturaCompra,
   isGoodsReceived,
   isVoidedInvoice,
   readPurchaseLines,
-} from '@/purchasing/services/purchaseRecords';
+} from '@/core/records/purchaseRecords';
+import { haveSameGoods } from '@/core/rules/purchaseLines';
+import { toTrimmedText } from '@/core/text/trimmedText';
+import { purchaseInvoiceDocument } from '@/purchasing/services/purchaseDocuments';
 import {
   saveFacturaCompraConInventario,
   saveFacturaCompraEncabezado,
 } from '@/purchasing/services/savePurchaseInvoice';
 import type { PurchaseSaveRequest } from '@/purchasing/services/useSavePurchaseInvoice';
-import type { AppHandlerContext } from '@/shell/app/appHandlerContext';
 
 type NameOf = AppHandlerContext['resolveActorName'];
 

@@ -1,6 +1,6 @@
 import { formatCOP } from '@/core/formatting/money';
 import { toFiniteNumber } from '@/core/formatting/numbers';
-import { readPaidAmount, type StoredAmounts } from '@/purchasing/services/purchaseRecords';
+import { readPaidAmount, type StoredAmounts } from '@/core/records/purchaseRecords';
 
 export const PAYMENT_ACCOUNTS = [
   { code: '1110', label: 'Bancos' },

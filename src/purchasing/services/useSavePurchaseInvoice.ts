@@ -1,9 +1,9 @@
 import { FirebaseError } from 'firebase/app';
+import type { AppHandlerContext } from '@/controls/app/appHandlerContext';
 import { showErrorAlert, showSuccessAlert } from '@/core/messages/alertService';
 import { getErrorText, NO_CONNECTION } from '@/core/messages/errorText';
+import type { FacturaCompra, PurchaseLine } from '@/core/records/purchaseRecords';
 import { PurchaseNotice } from '@/purchasing/services/purchaseNotice';
-import type { FacturaCompra, PurchaseLine } from '@/purchasing/services/purchaseRecords';
-import type { AppHandlerContext } from '@/shell/app/appHandlerContext';
 
 export interface PurchaseSaveRequest {
   /** False stores the invoice without its goods. */

@@ -1,5 +1,6 @@
 import { describe, expect, test } from 'vitest';
-import type { Cliente } from '@/clients/record/cliente';
+import type { Cliente } from '@/core/records/cliente';
+import { readZone } from '@/core/records/zoneRecords';
 import {
   createChannelClassifier,
   DEFAULT_CHANNEL_RULES,
@@ -19,7 +20,6 @@ import {
 } from '@/routes/creator/generation/routePublication';
 import { segmentColor } from '@/routes/creator/sheets/segmentColors';
 import { NO_METRICS } from '@/routes/services/routeRecords';
-import { readZone } from '@/routes/zones/zoneRecords';
 import { aClient, anOrder } from '@/testing/sampleRecords';
 
 const NOW = new Date('2026-03-20T17:00:00Z');

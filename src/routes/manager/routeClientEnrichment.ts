@@ -1,5 +1,5 @@
-import type { Cliente } from '@/clients/record/cliente';
-import type { Pedido } from '@/orders/record/orderRecord';
+import type { Cliente } from '@/core/records/cliente';
+import type { Pedido } from '@/core/records/orderRecord';
 import type { EnrichedRouteClient } from '@/routes/manager/routeManagerRecords';
 import { toDateValue } from '@/routes/services/dateValue';
 import { createOrderFacts, toMatchKey } from '@/routes/services/orderFacts';

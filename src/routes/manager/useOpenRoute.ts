@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
-import { useModuleHome } from '@/admin/dashboard/useModuleHome';
+import { useModuleHome } from '@/controls/navigation/useModuleHome';
 import { getErrorText } from '@/core/messages/errorText';
 import { readTabItem, removeTabItem, writeTabItem } from '@/core/storage/tabStorage';
 import { forgetRouteChannelFilter } from '@/routes/manager/detail/routeChannelFilter';

@@ -3,8 +3,8 @@ import type { ReactNode } from 'react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { AlertModal } from '@/core/messages/AlertModal';
 import { PermissionsProvider } from '@/core/permissions/PermissionsProvider';
+import type { VisitaCliente } from '@/core/records/visitRecords';
 import { NoVentaRegistros } from '@/routes/no-sales/NoVentaRegistros';
-import type { VisitaCliente } from '@/routes/services/visitRecords';
 import { layOut, signInWith, stored } from '../../../local-cloud/testing/testProject';
 
 afterEach(cleanup);

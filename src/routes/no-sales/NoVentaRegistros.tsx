@@ -1,8 +1,16 @@
 import { BarChart3, CalendarDays, ClipboardX, Download, MessageSquareX, Users } from 'lucide-react';
 import { useDeferredValue, useState } from 'react';
+import { DateRangePickerButton } from '@/controls/DateRangePickerButton';
+import { EmptyState } from '@/controls/EmptyState';
+import { LoadingRows } from '@/controls/LoadingRows';
+import { Pager } from '@/controls/Pager';
+import { ScreenHeader } from '@/controls/ScreenHeader';
+import { usePages } from '@/controls/usePages';
 import { useConfigDocument } from '@/core/live/useConfigDocument';
 import { showErrorAlert } from '@/core/messages/alertService';
+import type { MaestroItem } from '@/core/records/maestroItem';
 import { readMasterList } from '@/core/records/storedConfiguration';
+import type { VisitaCliente } from '@/core/records/visitRecords';
 import { useIsMobile } from '@/core/viewport/viewportStore';
 import { type NoSaleDraft, NoSaleTable } from '@/routes/no-sales/NoSaleTable';
 import {
@@ -16,14 +24,6 @@ import { downloadNoSales } from '@/routes/no-sales/noSaleWorkbook';
 import { RankedList } from '@/routes/no-sales/RankedList';
 import { ReasonChart } from '@/routes/no-sales/ReasonChart';
 import { useNoSales } from '@/routes/no-sales/useNoSales';
-import type { VisitaCliente } from '@/routes/services/visitRecords';
-import type { MaestroItem } from '@/settings/lists/maestroItem';
-import { DateRangePickerButton } from '@/shell/controls/DateRangePickerButton';
-import { EmptyState } from '@/shell/controls/EmptyState';
-import { LoadingRows } from '@/shell/controls/LoadingRows';
-import { Pager } from '@/shell/controls/Pager';
-import { ScreenHeader } from '@/shell/controls/ScreenHeader';
-import { usePages } from '@/shell/controls/usePages';
 import styles from './NoVentaRegistros.module.css';
 
 export interface NoVentaRegistrosProps {

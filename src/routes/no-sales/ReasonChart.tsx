@@ -1,6 +1,6 @@
 import { lazy, Suspense } from 'react';
+import { LoadingRows } from '@/controls/LoadingRows';
 import type { RankedEntry } from '@/routes/no-sales/noSaleSummary';
-import { LoadingRows } from '@/shell/controls/LoadingRows';
 
 const KpiChart = lazy(async () => ({
   default: (await import('@/kpi/engine/chart/KpiChart')).KpiChart,

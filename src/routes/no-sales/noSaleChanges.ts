@@ -2,9 +2,9 @@ import { doc, serverTimestamp, updateDoc } from 'firebase/firestore';
 import { db } from '@/core/cloud/cloudClient';
 import { requireDocumentId } from '@/core/documents/documentIds';
 import { deleteDocument } from '@/core/documents/documentServices';
+import type { VisitaCliente } from '@/core/records/visitRecords';
 import { readTimestampMillis } from '@/core/time/timestamps';
 import { writeClientUpdates } from '@/routes/services/clientWrites';
-import type { VisitaCliente } from '@/routes/services/visitRecords';
 
 const VISITS = 'clientes_visitas';
 

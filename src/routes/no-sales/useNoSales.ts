@@ -1,6 +1,9 @@
 import { useRef } from 'react';
+import { useAction } from '@/controls/useAction';
+import { useRead } from '@/controls/useRead';
 import { mapChunksWithYields, sortByTimeDescChunked } from '@/core/lists/slicedWork';
 import { confirmAction, showErrorAlert, showSuccessAlert } from '@/core/messages/alertService';
+import type { VisitaCliente } from '@/core/records/visitRecords';
 import { getUsersByIds } from '@/core/users/userDirectory';
 import { getUserDisplayName } from '@/core/users/userNames';
 import {
@@ -14,9 +17,6 @@ import {
   type NoSaleRecord,
   selectNoSaleRecords,
 } from '@/routes/no-sales/noSaleRecords';
-import type { VisitaCliente } from '@/routes/services/visitRecords';
-import { useAction } from '@/shell/controls/useAction';
-import { useRead } from '@/shell/controls/useRead';
 
 export interface NoSales {
   /** Newest first. */

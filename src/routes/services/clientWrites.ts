@@ -1,11 +1,11 @@
 import { FirebaseError } from 'firebase/app';
 import { doc, documentId, type FieldPath } from 'firebase/firestore';
-import type { Cliente } from '@/clients/record/cliente';
 import { db } from '@/core/cloud/cloudClient';
 import { stripUndefinedDeep } from '@/core/documents/cleanPayload';
 import { requireDocumentId } from '@/core/documents/documentIds';
 import { readWhereIn } from '@/core/documents/readWhereIn';
 import { type DocumentWrite, writeAtomically } from '@/core/documents/writeAtomically';
+import type { Cliente } from '@/core/records/cliente';
 
 export interface ClientUpdate {
   /** The client's document id; its code does too. */

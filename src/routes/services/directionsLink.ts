@@ -1,4 +1,4 @@
-import type { LatLng } from '@/routes/services/geometry';
+import type { LatLng } from '@/core/rules/geometry';
 
 /** Points between start and end that a link may hold. */
 const MAX_WAYPOINTS = 9;

@@ -1,5 +1,5 @@
 import { PLACEHOLDER_MAP_LINK_PREFIX } from '@/clients/record/clientMapLink';
-import type { LatLng } from '@/routes/services/geometry';
+import type { LatLng } from '@/core/rules/geometry';
 
 const NUMBER = String.raw`([+-]?\d+\.\d+)`;
 

@@ -7,13 +7,13 @@ import {
   Timestamp,
   writeBatch,
 } from 'firebase/firestore';
-import type { Cliente } from '@/clients/record/cliente';
 import { toLocalNoon } from '@/core/calendar/calendarDates';
 import { db } from '@/core/cloud/cloudClient';
 import { requireDocumentId } from '@/core/documents/documentIds';
+import type { Cliente } from '@/core/records/cliente';
+import type { CrmActividad, VisitState } from '@/core/records/crmRecords';
+import type { VisitaCliente } from '@/core/records/visitRecords';
 import { firstFilledText } from '@/core/text/trimmedText';
-import type { VisitaCliente } from '@/routes/services/visitRecords';
-import type { CrmActividad, VisitState } from '@/supervision/crm/crmRecords';
 
 export interface MerchandiserVisitInput {
   cliente: Partial<Cliente> & Pick<Cliente, 'codigo'>;

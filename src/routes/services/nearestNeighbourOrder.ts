@@ -1,4 +1,4 @@
-import { distanceKm, type LatLng } from '@/routes/services/geometry';
+import { distanceKm, type LatLng } from '@/core/rules/geometry';
 
 /** Place of the nearest point in the list, the first of equals; -1 for an empty list. */
 function findNearest(from: LatLng, points: readonly LatLng[]): number {

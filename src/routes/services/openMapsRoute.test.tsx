@@ -1,7 +1,7 @@
 import { renderHook } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
-import type { Cliente } from '@/clients/record/cliente';
 import { showWarningAlert } from '@/core/messages/alertService';
+import type { Cliente } from '@/core/records/cliente';
 import { useOpenMapsRoute } from '@/routes/services/openMapsRoute';
 import { aClient } from '@/testing/sampleRecords';
 

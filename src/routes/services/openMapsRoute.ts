@@ -1,10 +1,10 @@
-import type { Cliente } from '@/clients/record/cliente';
+import type { AppHandlerContext, RutaMostradaStop } from '@/controls/app/appHandlerContext';
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import { showWarningAlert } from '@/core/messages/alertService';
+import type { Cliente } from '@/core/records/cliente';
+import type { LatLng } from '@/core/rules/geometry';
 import { distinctTexts, toTrimmedText } from '@/core/text/trimmedText';
-import type { LatLng } from '@/routes/services/geometry';
 import { matchPoint } from '@/routes/services/linkPoints';
-import type { AppHandlerContext, RutaMostradaStop } from '@/shell/app/appHandlerContext';
 
 /** The destination and the nine stops on the way that a link may hold. */
 const MAX_POINTS = 10;

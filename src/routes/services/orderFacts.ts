@@ -1,7 +1,7 @@
 import { readOnce } from '@/core/functions/readOnce';
+import { isCalledOffState } from '@/core/records/orderReadings';
+import type { Pedido } from '@/core/records/orderRecord';
 import { toTrimmedText } from '@/core/text/trimmedText';
-import { isCalledOffState } from '@/orders/record/orderReadings';
-import type { Pedido } from '@/orders/record/orderRecord';
 import { toDateValue } from '@/routes/services/dateValue';
 
 /** An id, code or name as routes, zones and orders are matched by it. */

@@ -1,6 +1,6 @@
 import { buildSettings } from '@/core/cloud/buildSettings';
 import { toFiniteNumber } from '@/core/formatting/numbers';
-import type { LatLng } from '@/routes/services/geometry';
+import type { LatLng } from '@/core/rules/geometry';
 
 export interface RoadTrip<C extends LatLng> {
   ordered: C[];

@@ -1,11 +1,11 @@
 import { expect, test } from 'vitest';
-import type { Pedido } from '@/orders/record/orderRecord';
+import type { Pedido } from '@/core/records/orderRecord';
+import type { VisitaCliente } from '@/core/records/visitRecords';
 import {
   computeRouteEffectiveness,
   type DailyRouteKpiRow,
 } from '@/routes/services/routeEffectiveness';
 import { toRouteSummaryEntry } from '@/routes/services/routeSummaryEntries';
-import type { VisitaCliente } from '@/routes/services/visitRecords';
 import { aClient, anOrder } from '@/testing/sampleRecords';
 
 const fecha = '2026-03-10';

@@ -1,15 +1,15 @@
-import type { Cliente } from '@/clients/record/cliente';
 import { toISODateString } from '@/core/calendar/calendarDates';
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import { readOnce } from '@/core/functions/readOnce';
+import type { Cliente } from '@/core/records/cliente';
+import type { Pedido } from '@/core/records/orderRecord';
+import type { VisitaCliente } from '@/core/records/visitRecords';
 import { normalizeStatusCode, stripAccents } from '@/core/text/foldText';
-import type { Pedido } from '@/orders/record/orderRecord';
 import { toDateValue } from '@/routes/services/dateValue';
 import { createOrderFacts, toMatchKey } from '@/routes/services/orderFacts';
 import type { KpiRutaDiaria } from '@/routes/services/routeRecords';
 import { namesSeller } from '@/routes/services/routeRecords';
 import type { RouteSummaryEntry } from '@/routes/services/routeSummaryEntries';
-import type { VisitaCliente } from '@/routes/services/visitRecords';
 
 export interface RouteEffectiveness {
   /** Whole percent, 0 to 100. */

@@ -5,12 +5,12 @@ import {
   getDoc,
   serverTimestamp,
 } from 'firebase/firestore';
-import type { Cliente } from '@/clients/record/cliente';
 import { db } from '@/core/cloud/cloudClient';
 import { OPTIMIZED_ROUTES_COLLECTION } from '@/core/documents/collections';
 import { requireDocumentId } from '@/core/documents/documentIds';
 import { readWhereIn } from '@/core/documents/readWhereIn';
 import { type DocumentWrite, writeAtomically } from '@/core/documents/writeAtomically';
+import type { Cliente } from '@/core/records/cliente';
 import { distinctTexts, toTrimmedText } from '@/core/text/trimmedText';
 import { type ClientUpdate, slicesOf, writeClientUpdates } from '@/routes/services/clientWrites';
 import {

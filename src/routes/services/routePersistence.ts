@@ -4,6 +4,7 @@ import { stripUndefinedDeep } from '@/core/documents/cleanPayload';
 import { OPTIMIZED_ROUTES_COLLECTION } from '@/core/documents/collections';
 import { transact } from '@/core/documents/transactions';
 import { type DocumentWrite, stageWrites, writeAtomically } from '@/core/documents/writeAtomically';
+import type { VisitaCliente } from '@/core/records/visitRecords';
 import {
   type ClientUpdate,
   type SendWrites,
@@ -14,7 +15,6 @@ import { toClienteRuta } from '@/routes/services/routeProjection';
 import type { RutaOptimizada } from '@/routes/services/routeRecords';
 import { describeRouteWriteError } from '@/routes/services/routeWriteErrors';
 import { routeDocument, summaryWrite, toStoredFields } from '@/routes/services/routeWrites';
-import type { VisitaCliente } from '@/routes/services/visitRecords';
 
 export interface RoutePublication {
   route: Omit<RutaOptimizada, 'id'>;

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
+import { noSaleVisitId } from '@/core/records/visitRecords';
 import { toDateValue } from '@/routes/services/dateValue';
 import { findLinkPoint } from '@/routes/services/linkPoints';
 import { toClienteRuta, toRouteDateKey } from '@/routes/services/routeProjection';
-import { noSaleVisitId } from '@/routes/services/visitRecords';
 
 test.each([
   [1_700_000_000, new Date('2023-11-14T22:13:20Z')],

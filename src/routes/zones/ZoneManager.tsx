@@ -1,13 +1,13 @@
 import { ArrowLeft } from 'lucide-react';
-import type { Cliente } from '@/clients/record/cliente';
-import { useMapsLibrary } from '@/routes/map/useMapsLibrary';
+import { LoadingRows } from '@/controls/LoadingRows';
+import type { Cliente } from '@/core/records/cliente';
+import { useMapsLibrary } from '@/maps/useMapsLibrary';
 import { useZoneEditing } from '@/routes/zones/useZoneEditing';
 import { SavedZones } from '@/routes/zones/view/SavedZones';
 import { ZoneDetails } from '@/routes/zones/view/ZoneDetails';
 import { MapEditingBar, NewZoneCard } from '@/routes/zones/view/ZoneDrawingCards';
 import { ZoneMap } from '@/routes/zones/view/ZoneMap';
 import styles from '@/routes/zones/view/Zones.module.css';
-import { LoadingRows } from '@/shell/controls/LoadingRows';
 
 export interface ZoneManagerProps {
   onBack(): void;

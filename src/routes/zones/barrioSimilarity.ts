@@ -1,5 +1,5 @@
+import type { ZoneExclusion, ZoneInclusion } from '@/core/records/zoneRecords';
 import { stripAccents } from '@/core/text/foldText';
-import type { ZoneExclusion, ZoneInclusion } from '@/routes/zones/zoneRecords';
 
 export const normalizeBarrio = (text?: string) =>
   stripAccents((text ?? '').toUpperCase())

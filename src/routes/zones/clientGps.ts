@@ -1,5 +1,5 @@
-import type { Cliente } from '@/clients/record/cliente';
-import type { LatLng } from '@/routes/services/geometry';
+import type { Cliente } from '@/core/records/cliente';
+import type { LatLng } from '@/core/rules/geometry';
 import { findLinkPoint } from '@/routes/services/linkPoints';
 
 /** Positions by client id that win over the clients' own. */

@@ -1,6 +1,6 @@
-import type { Cliente } from '@/clients/record/cliente';
 import { buildSettings } from '@/core/cloud/buildSettings';
-import type { LatLng } from '@/routes/services/geometry';
+import type { Cliente } from '@/core/records/cliente';
+import type { LatLng } from '@/core/rules/geometry';
 
 /** Any point that is known for the client's address, however coarse. Never rejects. */
 export async function geocodeForZone({ direccion, ciudad }: Cliente): Promise<LatLng | null> {

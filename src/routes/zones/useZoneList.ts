@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
-import type { Cliente } from '@/clients/record/cliente';
 import { showErrorAlert } from '@/core/messages/alertService';
-import type { ZonaDistribucion } from '@/routes/zones/zoneRecords';
+import type { Cliente } from '@/core/records/cliente';
+import type { ZonaDistribucion } from '@/core/records/zoneRecords';
 import { repairOutdatedClientZones } from '@/routes/zones/zoneRepair';
 import { loadZones, rememberedZones, sortZones } from '@/routes/zones/zoneStore';
 

@@ -1,8 +1,8 @@
-import type { Cliente } from '@/clients/record/cliente';
-import { classifyClientSegment, estimateRouteRevenue } from '@/routes/services/clientSegment';
-import { isPointInPolygon, type LatLng } from '@/routes/services/geometry';
+import type { Cliente } from '@/core/records/cliente';
+import type { ZoneExclusion, ZoneInclusion } from '@/core/records/zoneRecords';
+import { classifyClientSegment, estimateRouteRevenue } from '@/core/rules/clientSegment';
+import { isPointInPolygon, type LatLng } from '@/core/rules/geometry';
 import { type Corrections, clientIdOf, resolveClientGps } from '@/routes/zones/clientGps';
-import type { ZoneExclusion, ZoneInclusion } from '@/routes/zones/zoneRecords';
 
 /** Pesos of projected sale. */
 const GOAL = 3_000_000;

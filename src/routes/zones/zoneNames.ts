@@ -1,8 +1,8 @@
 import { collection, getDocs } from 'firebase/firestore';
 import { db, waitForAuthReady } from '@/core/cloud/cloudClient';
 import { snapshotRecords } from '@/core/documents/snapshotRecords';
+import type { ZonaDistribucion } from '@/core/records/zoneRecords';
 import { toTrimmedText } from '@/core/text/trimmedText';
-import type { ZonaDistribucion } from '@/routes/zones/zoneRecords';
 
 /**
  * Ids and names of the distribution zones, for the zone field of the client editor. A nameless zone stands under its

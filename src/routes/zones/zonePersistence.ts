@@ -1,15 +1,15 @@
 import { arrayRemove, arrayUnion, type DocumentData, doc } from 'firebase/firestore';
 import { positionFields } from '@/clients/editor/clientForm';
-import type { Cliente } from '@/clients/record/cliente';
 import { db } from '@/core/cloud/cloudClient';
 import { requireDocumentId } from '@/core/documents/documentIds';
 import { type DocumentWrite, writeAtomically } from '@/core/documents/writeAtomically';
 import { rememberForList } from '@/core/lists/rememberForList';
+import type { Cliente } from '@/core/records/cliente';
+import type { ZonaDistribucion } from '@/core/records/zoneRecords';
+import { isPointInPolygon, type LatLng } from '@/core/rules/geometry';
+import { clientKey, polygonArea } from '@/core/rules/zoneKeys';
 import { writeClientUpdates } from '@/routes/services/clientWrites';
-import { isPointInPolygon, type LatLng } from '@/routes/services/geometry';
 import { clientIdOf } from '@/routes/zones/clientGps';
-import { clientKey, polygonArea } from '@/routes/zones/zoneKeys';
-import type { ZonaDistribucion } from '@/routes/zones/zoneRecords';
 import { ZONES_COLLECTION } from '@/routes/zones/zoneStore';
 
 const NO_ZONE = 'SIN ZONA';

@@ -1,9 +1,9 @@
-import type { Cliente } from '@/clients/record/cliente';
+import type { Cliente } from '@/core/records/cliente';
+import type { ZonaDistribucion } from '@/core/records/zoneRecords';
+import { clientKey } from '@/core/rules/zoneKeys';
 import { type ClientUpdate, writeClientUpdates } from '@/routes/services/clientWrites';
 import { clientIdOf } from '@/routes/zones/clientGps';
-import { clientKey } from '@/routes/zones/zoneKeys';
 import { indexPool, smallestFirst } from '@/routes/zones/zonePersistence';
-import type { ZonaDistribucion } from '@/routes/zones/zoneRecords';
 import { loadZones } from '@/routes/zones/zoneStore';
 
 function outdatedClients(

@@ -1,6 +1,6 @@
 import { readWholeCollection } from '@/core/history/serverReads';
-import { zoneNameKey, zoneTimestamp } from '@/routes/zones/zoneKeys';
-import { readZone, type ZonaDistribucion } from '@/routes/zones/zoneRecords';
+import { readZone, type ZonaDistribucion } from '@/core/records/zoneRecords';
+import { zoneNameKey, zoneTimestamp } from '@/core/rules/zoneKeys';
 
 export const ZONES_COLLECTION = 'zonas_distribucion';
 

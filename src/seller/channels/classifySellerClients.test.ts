@@ -3,7 +3,7 @@ import {
   defaultChannelRules,
   defaultInactivityLimits,
 } from '@/clients/classification/channelRules';
-import type { Cliente } from '@/clients/record/cliente';
+import type { Cliente } from '@/core/records/cliente';
 import { classifySellerClients, type StatsByClient } from '@/seller/channels/classifySellerClients';
 import { aClient } from '@/testing/sampleRecords';
 

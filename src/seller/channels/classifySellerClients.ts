@@ -1,8 +1,8 @@
 import { createChannelChoice } from '@/clients/classification/channelClassification';
 import type { ChannelBand, InactivityLimits } from '@/clients/classification/channelRules';
-import type { Cliente } from '@/clients/record/cliente';
 import { readCalendarDate } from '@/core/calendar/calendarDates';
 import { toFiniteNumber } from '@/core/formatting/numbers';
+import type { Cliente } from '@/core/records/cliente';
 import { toTrimmedText } from '@/core/text/trimmedText';
 import { readTimestampMillis } from '@/core/time/timestamps';
 import { normalizeClientKey } from '@/seller/identity/clientIdentity';

@@ -4,7 +4,7 @@ import {
   defaultInactivityLimits,
   loadChannelRules,
 } from '@/clients/classification/channelRules';
-import type { Cliente } from '@/clients/record/cliente';
+import type { Cliente } from '@/core/records/cliente';
 import {
   classifySellerClients,
   type SellerChannelRules,

@@ -1,5 +1,5 @@
-import type { Cliente } from '@/clients/record/cliente';
 import { todayLocalISODate } from '@/core/calendar/calendarDates';
+import type { Cliente } from '@/core/records/cliente';
 import { findListClient } from '@/seller/route-panels/routeListRows';
 
 /** Stands in while no client is selected; its `codigo` is ''. */

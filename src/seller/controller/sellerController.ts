@@ -1,12 +1,12 @@
 import type { SyntheticEvent } from 'react';
-import type { Cliente } from '@/clients/record/cliente';
 import type { SellerSalesPolicy } from '@/core/permissions/sellerSalesPolicy';
+import type { Cliente } from '@/core/records/cliente';
+import type { EnvioResumenDiario } from '@/core/records/envioResumenDiario';
+import type { Pedido } from '@/core/records/orderRecord';
+import type { Producto } from '@/core/records/producto';
+import type { RemuneracionRule } from '@/core/records/remuneracionRule';
 import type { IncentiveProgress, VendorMetrics } from '@/core/services/sellerMetrics';
-import type { RemuneracionRule } from '@/kpi/dashboard/payroll/remuneracionRule';
-import type { EnvioResumenDiario } from '@/merchandiser/panels/envioResumenDiario';
 import type { Oferta } from '@/offers/record/oferta';
-import type { Pedido } from '@/orders/record/orderRecord';
-import type { Producto } from '@/products/record/producto';
 import type { VisitaRutaDia } from '@/seller/day-route/dayRouteRows';
 import type { CandidatoRuta } from '@/seller/day-route/sellerRouteCandidates';
 import type { VendorDataIndex } from '@/seller/index/vendorDataIndex';

@@ -1,7 +1,7 @@
-import type { Cliente } from '@/clients/record/cliente';
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import { showErrorAlert, showWarningAlert } from '@/core/messages/alertService';
 import { getErrorText, NO_CONNECTION } from '@/core/messages/errorText';
+import type { Cliente } from '@/core/records/cliente';
 import { saveVendedorSummary } from '@/core/services/dailySummaries';
 import { firstFilledText } from '@/core/text/trimmedText';
 import { useIsMobile } from '@/core/viewport/viewportStore';

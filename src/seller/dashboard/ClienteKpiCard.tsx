@@ -1,9 +1,9 @@
-import type { Cliente } from '@/clients/record/cliente';
 import { formatCOP } from '@/core/formatting/money';
 import { toFiniteNumber } from '@/core/formatting/numbers';
+import type { Cliente } from '@/core/records/cliente';
+import type { MaestroItem } from '@/core/records/maestroItem';
+import type { Pedido } from '@/core/records/orderRecord';
 import { getClientVisitPriority } from '@/core/rules/visitPriority';
-import type { Pedido } from '@/orders/record/orderRecord';
-import type { MaestroItem } from '@/settings/lists/maestroItem';
 import styles from './ClienteKpiCard.module.css';
 import { lastOrderFigures } from './lastOrderFigures';
 

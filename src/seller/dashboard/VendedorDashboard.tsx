@@ -13,14 +13,14 @@ import {
   Users,
 } from 'lucide-react';
 import { memo, useState } from 'react';
-import type { Cliente } from '@/clients/record/cliente';
-import type { Pedido } from '@/orders/record/orderRecord';
-import type { Producto } from '@/products/record/producto';
+import { SectionErrorBoundary } from '@/controls/SectionErrorBoundary';
+import type { Cliente } from '@/core/records/cliente';
+import type { Pedido } from '@/core/records/orderRecord';
+import type { Producto } from '@/core/records/producto';
 import type { SellerScreenId } from '@/seller/controller/sellerController';
 import type { ParetoDaySale } from '@/seller/index/vendorDataIndex';
 import type { RouteRowWithStatus } from '@/seller/indicators/routeRows';
 import { RouteParetoAnalysis } from '@/seller/route-panels/RouteParetoAnalysis';
-import { SectionErrorBoundary } from '@/shell/controls/SectionErrorBoundary';
 import styles from './VendedorDashboard.module.css';
 
 export interface VendedorDashboardProps {

@@ -1,8 +1,8 @@
-import type { Cliente } from '@/clients/record/cliente';
 import { readCalendarDate } from '@/core/calendar/calendarDates';
 import { formatCOP } from '@/core/formatting/money';
 import { toFiniteNumber } from '@/core/formatting/numbers';
-import type { Pedido } from '@/orders/record/orderRecord';
+import type { Cliente } from '@/core/records/cliente';
+import type { Pedido } from '@/core/records/orderRecord';
 
 const UNKNOWN = 'N/A';
 

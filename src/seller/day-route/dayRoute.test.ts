@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { Cliente } from '@/clients/record/cliente';
+import type { Cliente } from '@/core/records/cliente';
 import { buildDayRouteRows } from '@/seller/day-route/dayRouteRows';
 import { pickTodayRoute, readCandidate } from '@/seller/day-route/sellerRouteCandidates';
 

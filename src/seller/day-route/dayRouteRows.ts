@@ -1,6 +1,6 @@
-import type { Cliente } from '@/clients/record/cliente';
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import { rememberForList } from '@/core/lists/rememberForList';
+import type { Cliente } from '@/core/records/cliente';
 import { firstFilledText, toTrimmedText } from '@/core/text/trimmedText';
 import type { TimestampLike } from '@/core/time/timestamps';
 import type { RutaEntrada } from '@/routes/services/legacyRouteRecords';

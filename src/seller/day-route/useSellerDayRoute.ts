@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
-import type { Cliente } from '@/clients/record/cliente';
+import type { Cliente } from '@/core/records/cliente';
 import type { AdminUser } from '@/core/users/adminUsers';
 import { cacheRoute, readCachedRoute } from '@/seller/day-route/dayRouteCache';
 import {

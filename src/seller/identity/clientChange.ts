@@ -1,4 +1,4 @@
-import type { Cliente } from '@/clients/record/cliente';
+import type { Cliente } from '@/core/records/cliente';
 
 /**
  * What the App's client save takes for a change of some fields. The rest stays out: the office may have changed it since

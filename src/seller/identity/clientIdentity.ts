@@ -1,8 +1,8 @@
-import type { Cliente } from '@/clients/record/cliente';
 import { isRecord } from '@/core/documents/fieldKinds';
+import type { Cliente } from '@/core/records/cliente';
+import type { Pedido } from '@/core/records/orderRecord';
 import { stripAccents } from '@/core/text/foldText';
 import { toTrimmedText } from '@/core/text/trimmedText';
-import type { Pedido } from '@/orders/record/orderRecord';
 
 // Records name a client by id, code, tax number or name, under many field names. Two records mean the same client when
 // their alias lists meet. Lists hold no repeats.

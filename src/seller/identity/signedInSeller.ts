@@ -1,7 +1,7 @@
 import type { AdminUser } from '@/core/users/adminUsers';
+import type { Sesion } from '@/core/users/sessionRecord';
 import { findUserByIdentifier, getUserDisplayName } from '@/core/users/userNames';
 import { createSellerOwnership } from '@/seller/index/sellerOwnership';
-import type { Sesion } from '@/shell/session/sessionRecord';
 
 export interface SignedInSeller {
   userId: string;

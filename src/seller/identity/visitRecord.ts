@@ -1,7 +1,7 @@
 import { isRecord } from '@/core/documents/fieldKinds';
+import type { VisitaCliente } from '@/core/records/visitRecords';
 import { normalizeStatusCode } from '@/core/text/foldText';
 import { firstFilledText } from '@/core/text/trimmedText';
-import type { VisitaCliente } from '@/routes/services/visitRecords';
 
 const CALLED_OFF = /^(?:CANCELAD|ANULAD)[AO]$/;
 const DONE = /^(?:FINALIZAD|COMPLETAD|REALIZAD|VISITAD|ATENDID)[AO]$/;

@@ -1,8 +1,8 @@
 import { toFiniteNumber } from '@/core/formatting/numbers';
+import { isCalledOffState } from '@/core/records/orderReadings';
 import { normalizeStatusCode } from '@/core/text/foldText';
 import { firstFilledText, toTrimmedText } from '@/core/text/trimmedText';
 import { readTimestampMillis } from '@/core/time/timestamps';
-import { isCalledOffState } from '@/orders/record/orderReadings';
 import {
   orderClientAliases,
   recordClientNames,

@@ -1,8 +1,8 @@
 import 'fake-indexeddb/auto';
 import { renderHook, waitFor } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
+import type { Pedido } from '@/core/records/orderRecord';
 import { scopedStorageKey } from '@/core/storage/scopedStorage';
-import type { Pedido } from '@/orders/record/orderRecord';
 import { answerIndexCommands } from '@/seller/index/answerIndexCommands';
 import type { IndexCommand, IndexReply } from '@/seller/index/indexMessages';
 import { readStoredIndex, saveIndex } from '@/seller/index/indexStore';

@@ -1,5 +1,5 @@
-import type { Cliente } from '@/clients/record/cliente';
 import type { DateRange } from '@/core/calendar/periods';
+import type { Cliente } from '@/core/records/cliente';
 import { percentOfGoal } from '@/kpi/engine/metrics/goalArithmetic';
 import type { KpiRutaDiaria } from '@/routes/services/routeRecords';
 import type { IndexedOrder, IndexedVisit } from '@/seller/index/vendorDataIndex';

@@ -1,4 +1,4 @@
-import type { VisitaCliente } from '@/routes/services/visitRecords';
+import type { VisitaCliente } from '@/core/records/visitRecords';
 import { visitDateKey } from '@/seller/identity/recordDates';
 import type { SignedInSeller } from '@/seller/identity/signedInSeller';
 import { isVisitCompleted } from '@/seller/identity/visitRecord';

@@ -1,9 +1,9 @@
-import type { Cliente } from '@/clients/record/cliente';
+import type { Cliente } from '@/core/records/cliente';
+import { isCalledOffState } from '@/core/records/orderReadings';
+import type { Pedido } from '@/core/records/orderRecord';
+import type { VisitaCliente } from '@/core/records/visitRecords';
 import { normalizeStatusCode } from '@/core/text/foldText';
 import { firstFilledText } from '@/core/text/trimmedText';
-import { isCalledOffState } from '@/orders/record/orderReadings';
-import type { Pedido } from '@/orders/record/orderRecord';
-import type { VisitaCliente } from '@/routes/services/visitRecords';
 import {
   orderClientAliases,
   recordClientNames,

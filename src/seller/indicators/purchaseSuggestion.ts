@@ -1,9 +1,9 @@
 import { toFiniteNumber } from '@/core/formatting/numbers';
+import { getLineUnits } from '@/core/records/orderReadings';
+import type { Pedido } from '@/core/records/orderRecord';
+import type { Producto } from '@/core/records/producto';
 import { isComboLine } from '@/orders/card/orderLineRules';
 import { indexProductsBySku } from '@/orders/card/productSearch';
-import { getLineUnits } from '@/orders/record/orderReadings';
-import type { Pedido } from '@/orders/record/orderRecord';
-import type { Producto } from '@/products/record/producto';
 import { isSoldLine } from '@/seller/order/orderLines';
 
 /** A product that the client has bought before, with the units suggested for the order being taken. */

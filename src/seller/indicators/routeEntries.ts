@@ -1,5 +1,5 @@
-import type { Cliente } from '@/clients/record/cliente';
 import { rememberForList } from '@/core/lists/rememberForList';
+import type { Cliente } from '@/core/records/cliente';
 import type { RutaEntrada } from '@/routes/services/legacyRouteRecords';
 import type { ClienteRuta } from '@/routes/services/routeRecords';
 import type { VisitaRutaDia } from '@/seller/day-route/dayRouteRows';

@@ -1,6 +1,6 @@
 import { act, waitFor } from '@testing-library/react';
 import { beforeAll, expect, test } from 'vitest';
-import { DEFAULT_PAYROLL_RULE } from '@/kpi/dashboard/payroll/remuneracionRule';
+import { DEFAULT_PAYROLL_RULE } from '@/core/records/remuneracionRule';
 import type { SellerControllerInput } from '@/seller/controller/sellerController';
 import { readCandidate } from '@/seller/day-route/sellerRouteCandidates';
 import { buildVendorCommercialIndex } from '@/seller/index/buildVendorCommercialIndex';

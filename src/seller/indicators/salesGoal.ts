@@ -1,8 +1,8 @@
 import { readCalendarDate, toISODateString, toLocalNoon } from '@/core/calendar/calendarDates';
 import { getPeriodRange } from '@/core/calendar/periods';
 import { countWorkingDays, isWorkingDay } from '@/core/calendar/workingDays';
+import type { RemuneracionRule } from '@/core/records/remuneracionRule';
 import type { SysKpiDefinition } from '@/kpi/dashboard/definitions/sysKpiDefinition';
-import type { RemuneracionRule } from '@/kpi/dashboard/payroll/remuneracionRule';
 import {
   listCommercialCycleKpis,
   pickCommercialCycleKpi,

@@ -1,5 +1,5 @@
+import type { VisitaCliente } from '@/core/records/visitRecords';
 import { percentOfGoal } from '@/kpi/engine/metrics/goalArithmetic';
-import type { VisitaCliente } from '@/routes/services/visitRecords';
 import type { SellerControllerInput } from '@/seller/controller/sellerController';
 import { describeSeller, type SignedInSeller } from '@/seller/identity/signedInSeller';
 import type { IndexedOrder } from '@/seller/index/vendorDataIndex';

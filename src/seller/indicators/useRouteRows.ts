@@ -1,6 +1,6 @@
 import { useState } from 'react';
-import type { Cliente } from '@/clients/record/cliente';
-import type { Pedido } from '@/orders/record/orderRecord';
+import type { Cliente } from '@/core/records/cliente';
+import type { Pedido } from '@/core/records/orderRecord';
 import type { SellerControllerInput } from '@/seller/controller/sellerController';
 import { normalizeClientKey } from '@/seller/identity/clientIdentity';
 import { interactionsFromIndex, interactionsFromLists } from '@/seller/indicators/lastInteractions';

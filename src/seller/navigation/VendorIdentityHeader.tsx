@@ -1,4 +1,4 @@
-import type { DashboardIdentity } from '@/shell/app/headerIdentity';
+import type { DashboardIdentity } from '@/controls/app/dashboardIdentity';
 import styles from './VendorBars.module.css';
 
 export interface VendorIdentityHeaderProps {

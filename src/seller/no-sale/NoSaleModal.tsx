@@ -1,17 +1,17 @@
 import { Ban, TriangleAlert } from 'lucide-react';
 import { useId, useRef, useState } from 'react';
-import type { Cliente } from '@/clients/record/cliente';
-import { showErrorAlert } from '@/core/messages/alertService';
-import { getErrorText } from '@/core/messages/errorText';
-import { toTrimmedText } from '@/core/text/trimmedText';
-import type { MaestroItem } from '@/settings/lists/maestroItem';
-import { NoVentaIcon } from '@/shell/controls/NoVentaIcon';
+import { NoVentaIcon } from '@/controls/NoVentaIcon';
 import {
   contrastTextColor,
   resolveNoVentaButtonColor,
   resolveNoVentaIcon,
-} from '@/shell/controls/noVentaReasons';
-import { useAction } from '@/shell/controls/useAction';
+} from '@/controls/noVentaReasons';
+import { useAction } from '@/controls/useAction';
+import { showErrorAlert } from '@/core/messages/alertService';
+import { getErrorText } from '@/core/messages/errorText';
+import type { Cliente } from '@/core/records/cliente';
+import type { MaestroItem } from '@/core/records/maestroItem';
+import { toTrimmedText } from '@/core/text/trimmedText';
 import styles from './NoSaleModal.module.css';
 
 export interface NoSaleModalProps {

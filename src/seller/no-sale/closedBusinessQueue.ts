@@ -1,5 +1,5 @@
-import type { Cliente } from '@/clients/record/cliente';
 import { recordOf } from '@/core/documents/fieldKinds';
+import type { Cliente } from '@/core/records/cliente';
 import { distinctTexts } from '@/core/text/trimmedText';
 import { findUserByIdentifier, getUserDisplayName } from '@/core/users/userNames';
 import { removeClientsFromRoutes } from '@/routes/services/routeMaintenance';

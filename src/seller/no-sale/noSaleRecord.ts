@@ -1,8 +1,8 @@
-import type { Cliente } from '@/clients/record/cliente';
+import type { Cliente } from '@/core/records/cliente';
+import { noSaleVisitId, type VisitaCliente } from '@/core/records/visitRecords';
+import { classifyClientSegment } from '@/core/rules/clientSegment';
 import { foldText } from '@/core/text/foldText';
-import { classifyClientSegment } from '@/routes/services/clientSegment';
 import { FREED_CLIENT } from '@/routes/services/routeRecords';
-import { noSaleVisitId, type VisitaCliente } from '@/routes/services/visitRecords';
 
 export interface NoSaleInput {
   client: Cliente;

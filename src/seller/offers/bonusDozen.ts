@@ -1,7 +1,7 @@
 import { toFiniteNumber } from '@/core/formatting/numbers';
+import type { ItemPedido } from '@/core/records/orderRecord';
 import type { BeneficioOferta, DozenProduct } from '@/offers/mechanics/beneficioOferta';
 import type { Oferta } from '@/offers/record/oferta';
-import type { ItemPedido } from '@/orders/record/orderRecord';
 import {
   applied,
   freeLine,

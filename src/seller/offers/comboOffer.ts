@@ -1,10 +1,10 @@
 import { isRecord } from '@/core/documents/fieldKinds';
 import { toFiniteNumber } from '@/core/formatting/numbers';
+import type { Producto } from '@/core/records/producto';
 import { toTrimmedText } from '@/core/text/trimmedText';
 import type { BeneficioOferta } from '@/offers/mechanics/beneficioOferta';
 import type { Oferta } from '@/offers/record/oferta';
 import { offerLineTag } from '@/offers/record/offerLineTag';
-import type { Producto } from '@/products/record/producto';
 import {
   listPriceOf,
   notConfigured,

@@ -1,9 +1,10 @@
-import type { Cliente } from '@/clients/record/cliente';
+import type { Cliente } from '@/core/records/cliente';
+import type { MaestroItem } from '@/core/records/maestroItem';
+import type { ItemPedido } from '@/core/records/orderRecord';
+import type { Producto } from '@/core/records/producto';
 import type { ReglaActivacion } from '@/offers/record/activationRules';
 import type { Oferta } from '@/offers/record/oferta';
 import type { DisponibilidadOferta } from '@/orders/card/orderCardProps';
-import type { ItemPedido } from '@/orders/record/orderRecord';
-import type { Producto } from '@/products/record/producto';
 import { readOfferTerms } from '@/seller/offers/offerTerms';
 import {
   NEVER_USED,
@@ -18,7 +19,6 @@ import {
   type OfferUse,
   orderRuleFailure,
 } from '@/seller/offers/offerVerdict';
-import type { MaestroItem } from '@/settings/lists/maestroItem';
 
 export interface OfferAvailabilityContext {
   lines: readonly ItemPedido[];

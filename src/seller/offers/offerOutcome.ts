@@ -1,8 +1,8 @@
+import type { ItemPedido } from '@/core/records/orderRecord';
+import type { Producto } from '@/core/records/producto';
 import { getPriceForList } from '@/core/rules/priceLists';
 import type { Oferta } from '@/offers/record/oferta';
 import { indexProductsBySku } from '@/orders/card/productSearch';
-import type { ItemPedido } from '@/orders/record/orderRecord';
-import type { Producto } from '@/products/record/producto';
 import { validateLineStock } from '@/seller/identity/lineStock';
 import type { OrderPriceList } from '@/seller/order/orderPriceList';
 

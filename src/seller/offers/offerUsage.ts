@@ -1,7 +1,7 @@
 import { toFiniteNumber } from '@/core/formatting/numbers';
+import type { ItemPedido } from '@/core/records/orderRecord';
 import { firstFilledText, toTrimmedText } from '@/core/text/trimmedText';
 import type { Oferta } from '@/offers/record/oferta';
-import type { ItemPedido } from '@/orders/record/orderRecord';
 import type { OfferLineUse } from '@/seller/index/vendorDataIndex';
 
 /** An offer in force as lines refer to it. */

@@ -3,6 +3,8 @@
 import { isRecord } from '@/core/documents/fieldKinds';
 import { formatCOP } from '@/core/formatting/money';
 import { toFiniteNumber } from '@/core/formatting/numbers';
+import type { ItemPedido } from '@/core/records/orderRecord';
+import type { Producto } from '@/core/records/producto';
 import { toTrimmedText } from '@/core/text/trimmedText';
 import type { ReglaActivacion } from '@/offers/record/activationRules';
 import type { Oferta } from '@/offers/record/oferta';
@@ -10,8 +12,6 @@ import { readUsageLimits } from '@/offers/record/usageLimits';
 import { sumLineSubtotals } from '@/orders/admin-editor/adminOrderLines';
 import type { DisponibilidadOferta } from '@/orders/card/orderCardProps';
 import { indexProductsBySku } from '@/orders/card/productSearch';
-import type { ItemPedido } from '@/orders/record/orderRecord';
-import type { Producto } from '@/products/record/producto';
 import type { UsoOferta, UsoOfertaCarrito } from '@/seller/offers/offerUsage';
 import { sumUnits } from '@/seller/order/orderLines';
 

@@ -1,9 +1,9 @@
-import type { Cliente } from '@/clients/record/cliente';
 import { showWarningAlert } from '@/core/messages/alertService';
+import type { Cliente } from '@/core/records/cliente';
+import type { ItemPedido } from '@/core/records/orderRecord';
 import type { Oferta } from '@/offers/record/oferta';
 import { offersInForce } from '@/offers/record/offersInForce';
 import type { DisponibilidadOferta } from '@/orders/card/orderCardProps';
-import type { ItemPedido } from '@/orders/record/orderRecord';
 import type { SellerControllerInput } from '@/seller/controller/sellerController';
 import { selectedClientAliases } from '@/seller/identity/clientIdentity';
 import type { OfferLineUse } from '@/seller/index/vendorDataIndex';

@@ -1,6 +1,6 @@
-import type { Cliente } from '@/clients/record/cliente';
+import type { Cliente } from '@/core/records/cliente';
+import type { VisitaCliente } from '@/core/records/visitRecords';
 import { toTrimmedText } from '@/core/text/trimmedText';
-import type { VisitaCliente } from '@/routes/services/visitRecords';
 import { normalizeClientKey } from '@/seller/identity/clientIdentity';
 import { isNoSaleVisit, visitClientCode } from '@/seller/identity/visitRecord';
 import type { IndexedOrder } from '@/seller/index/vendorDataIndex';

@@ -1,7 +1,7 @@
 import { localClockTime, todayLocalISODate } from '@/core/calendar/calendarDates';
 import { newRequestId } from '@/core/documents/requestIds';
-import { isAnnulledAsWritten } from '@/orders/record/orderReadings';
-import { getOrderVersion, type ItemPedido, type Pedido } from '@/orders/record/orderRecord';
+import { isAnnulledAsWritten } from '@/core/records/orderReadings';
+import { getOrderVersion, type ItemPedido, type Pedido } from '@/core/records/orderRecord';
 import {
   readOrderDraft,
   removeOrderDraft,

@@ -1,4 +1,6 @@
 import { toFiniteNumber } from '@/core/formatting/numbers';
+import type { ItemPedido } from '@/core/records/orderRecord';
+import type { Producto } from '@/core/records/producto';
 import { replaceLine, withSubtotal } from '@/orders/admin-editor/adminOrderLines';
 import {
   type EditableLineField,
@@ -6,8 +8,6 @@ import {
   isFreeOfferLine,
   isReturnLine,
 } from '@/orders/card/orderLineRules';
-import type { ItemPedido } from '@/orders/record/orderRecord';
-import type { Producto } from '@/products/record/producto';
 import { validateLineStock } from '@/seller/identity/lineStock';
 
 /** Free units were earned by the lines as they stood; the offer has to be applied again. */

@@ -1,4 +1,5 @@
 import { createRecordReader } from '@/core/documents/fieldKinds';
+import type { ItemPedido } from '@/core/records/orderRecord';
 import {
   listScopedKeys,
   readScopedItem,
@@ -6,7 +7,6 @@ import {
   removeScopedItem,
   writeScopedItem,
 } from '@/core/storage/scopedStorage';
-import type { ItemPedido } from '@/orders/record/orderRecord';
 import { readOrderLines } from '@/seller/order/orderLines';
 
 /** An order that isn't saved yet, kept in the user's scoped storage: one for each user, client and date. */

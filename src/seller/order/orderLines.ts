@@ -1,8 +1,8 @@
 import { toFiniteNumber } from '@/core/formatting/numbers';
+import { getLineUnits } from '@/core/records/orderReadings';
+import type { ItemPedido } from '@/core/records/orderRecord';
 import { readStoredOrder } from '@/core/records/storedOrder';
 import { isReturnOrExchangeLine } from '@/orders/card/orderLineRules';
-import { getLineUnits } from '@/orders/record/orderReadings';
-import type { ItemPedido } from '@/orders/record/orderRecord';
 
 /** A saved order while it is open for editing. */
 export interface OrderEditContext {

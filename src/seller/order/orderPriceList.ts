@@ -1,5 +1,5 @@
+import type { ListaPrecios } from '@/core/records/maestroItem';
 import { toTrimmedText } from '@/core/text/trimmedText';
-import type { ListaPrecios } from '@/settings/lists/maestroItem';
 
 export interface OrderPriceList {
   id: string;

@@ -1,8 +1,8 @@
 import { collection, getDocs, limit, query, where } from 'firebase/firestore';
 import { db } from '@/core/cloud/cloudClient';
 import { snapshotRecords } from '@/core/documents/snapshotRecords';
+import type { Pedido } from '@/core/records/orderRecord';
 import { readStoredOrder } from '@/core/records/storedOrder';
-import type { Pedido } from '@/orders/record/orderRecord';
 import { withSaveTimeout } from '@/seller/order/saveTimeout';
 
 // Milliseconds.

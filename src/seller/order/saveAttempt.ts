@@ -1,5 +1,5 @@
-import type { Cliente } from '@/clients/record/cliente';
 import type { SellerSalesPolicy } from '@/core/permissions/sellerSalesPolicy';
+import type { Cliente } from '@/core/records/cliente';
 import type { PedidoSaveStatus } from '@/orders/card/orderCardProps';
 import type { SellerControllerInput } from '@/seller/controller/sellerController';
 import type { SignedInSeller } from '@/seller/identity/signedInSeller';

@@ -1,8 +1,8 @@
 import { todayLocalISODate } from '@/core/calendar/calendarDates';
 import { showErrorAlert, showSuccessAlert, showWarningAlert } from '@/core/messages/alertService';
 import { getErrorText } from '@/core/messages/errorText';
-import type { Pedido } from '@/orders/record/orderRecord';
-import { enviarPedido } from '@/orders/services/orderServices';
+import type { Pedido } from '@/core/records/orderRecord';
+import { enviarPedido } from '@/core/services/orderServices';
 import { creationNow, holdSaved } from '@/seller/order/heldOrder';
 import { removeOrderDraft } from '@/seller/order/orderDraft';
 import { buildNewOrder, clientAfterSale, haveSameLines } from '@/seller/order/orderPayload';

@@ -5,8 +5,8 @@ import {
   isWithinEditDeadline,
   type SellerSalesPolicy,
 } from '@/core/permissions/sellerSalesPolicy';
-import { getOrderVersion, type Pedido } from '@/orders/record/orderRecord';
-import { editarPedido } from '@/orders/services/orderServices';
+import { getOrderVersion, type Pedido } from '@/core/records/orderRecord';
+import { editarPedido } from '@/core/services/orderServices';
 import { holdSaved } from '@/seller/order/heldOrder';
 import { buildOrderPatch, clientAfterSale } from '@/seller/order/orderPayload';
 import type { SaveAttempt } from '@/seller/order/saveAttempt';

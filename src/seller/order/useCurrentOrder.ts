@@ -1,13 +1,13 @@
 import { type Dispatch, type SetStateAction, useLayoutEffect, useState } from 'react';
-import type { Cliente } from '@/clients/record/cliente';
 import { showErrorAlert, showSuccessAlert } from '@/core/messages/alertService';
 import type { SellerSalesPolicy } from '@/core/permissions/sellerSalesPolicy';
+import type { Cliente } from '@/core/records/cliente';
+import type { ItemPedido, Pedido } from '@/core/records/orderRecord';
+import type { Producto } from '@/core/records/producto';
+import type { VisitaCliente } from '@/core/records/visitRecords';
 import { toTrimmedText } from '@/core/text/trimmedText';
 import { isAdminRole } from '@/core/users/roleCategories';
 import { sumLineSubtotals } from '@/orders/admin-editor/adminOrderLines';
-import type { ItemPedido, Pedido } from '@/orders/record/orderRecord';
-import type { Producto } from '@/products/record/producto';
-import type { VisitaCliente } from '@/routes/services/visitRecords';
 import type { SellerControllerInput, SellerScreenId } from '@/seller/controller/sellerController';
 import { describeSeller } from '@/seller/identity/signedInSeller';
 import type { IndexedOrder } from '@/seller/index/vendorDataIndex';

@@ -1,9 +1,9 @@
 import type { SetStateAction } from 'react';
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import { showErrorAlert, showWarningAlert } from '@/core/messages/alertService';
+import type { ItemPedido } from '@/core/records/orderRecord';
+import type { Producto } from '@/core/records/producto';
 import type { EditableLineField } from '@/orders/card/orderLineRules';
-import type { ItemPedido } from '@/orders/record/orderRecord';
-import type { Producto } from '@/products/record/producto';
 import { validateLineStock } from '@/seller/identity/lineStock';
 import type { HeldOrder } from '@/seller/order/heldOrder';
 import { suggestedLine, updateLine, withoutLine } from '@/seller/order/lineChanges';

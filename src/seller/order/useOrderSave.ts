@@ -1,7 +1,8 @@
 import { useState } from 'react';
-import type { Cliente } from '@/clients/record/cliente';
+import { useAction } from '@/controls/useAction';
 import { showErrorAlert, showWarningAlert } from '@/core/messages/alertService';
 import type { SellerSalesPolicy } from '@/core/permissions/sellerSalesPolicy';
+import type { Cliente } from '@/core/records/cliente';
 import { isSellerRole } from '@/core/users/roleCategories';
 import type { PedidoSaveStatus } from '@/orders/card/orderCardProps';
 import { useLatestRef } from '@/orders/card/useLatestRef';
@@ -14,7 +15,6 @@ import type { SaveAttempt } from '@/seller/order/saveAttempt';
 import { sendNewOrder } from '@/seller/order/sendNewOrder';
 import { sendOrderEdit } from '@/seller/order/sendOrderEdit';
 import type { CurrentOrder } from '@/seller/order/useCurrentOrder';
-import { useAction } from '@/shell/controls/useAction';
 
 export interface OrderSaveApi {
   /** Saves the order on the card, new or edited. Never rejects: every outcome is shown. */

@@ -12,11 +12,11 @@ import {
   where,
   writeBatch,
 } from 'firebase/firestore';
-import type { Cliente } from '@/clients/record/cliente';
 import { updateClient } from '@/clients/record/clientPatchService';
 import { db } from '@/core/cloud/cloudClient';
 import { requireDocumentId } from '@/core/documents/documentIds';
 import { NO_CONNECTION } from '@/core/messages/errorText';
+import type { Cliente } from '@/core/records/cliente';
 import { firstFilledText } from '@/core/text/trimmedText';
 import {
   LEGACY_ROUTES_COLLECTION,

@@ -1,7 +1,7 @@
 import { waitForPendingWrites } from 'firebase/firestore';
-import type { Cliente } from '@/clients/record/cliente';
 import { db } from '@/core/cloud/cloudClient';
 import { listOf, recordOf } from '@/core/documents/fieldKinds';
+import type { Cliente } from '@/core/records/cliente';
 import {
   readScopedItem,
   readScopedJson,

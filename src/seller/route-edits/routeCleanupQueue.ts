@@ -1,6 +1,6 @@
 import { getDocFromServer } from 'firebase/firestore';
-import type { Cliente } from '@/clients/record/cliente';
 import { recordOf } from '@/core/documents/fieldKinds';
+import type { Cliente } from '@/core/records/cliente';
 import { type KnownRouteRef, routeListOf } from '@/routes/services/legacyRouteRecords';
 import { removeClientsFromRoutes } from '@/routes/services/routeMaintenance';
 import { routeDocument } from '@/routes/services/routeWrites';

@@ -1,4 +1,4 @@
-import type { Cliente } from '@/clients/record/cliente';
+import type { Cliente } from '@/core/records/cliente';
 import { distinctTexts, firstFilledText } from '@/core/text/trimmedText';
 import type { RutaEntrada } from '@/routes/services/legacyRouteRecords';
 import type { ClienteRuta } from '@/routes/services/routeRecords';

@@ -1,5 +1,5 @@
-import type { Cliente } from '@/clients/record/cliente';
 import { showErrorAlert, showWarningAlert } from '@/core/messages/alertService';
+import type { Cliente } from '@/core/records/cliente';
 import { toTrimmedText } from '@/core/text/trimmedText';
 import { getActiveRouteForSeller } from '@/routes/services/activeSellerRoute';
 import { updateOptimizedRouteClients } from '@/routes/services/routeMaintenance';

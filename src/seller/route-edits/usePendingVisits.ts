@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react';
+import { useAction } from '@/controls/useAction';
 import { showErrorAlert, showSuccessAlert } from '@/core/messages/alertService';
 import type { SellerControllerInput } from '@/seller/controller/sellerController';
 import { moveToDayRoute, readDayRoute } from '@/seller/route-edits/dayRouteWrites';
@@ -6,7 +7,6 @@ import {
   loadPendingRouteVisits,
   type PendingRouteVisit,
 } from '@/seller/route-edits/pendingRouteVisits';
-import { useAction } from '@/shell/controls/useAction';
 
 export interface PendingVisitsApi {
   pendingVisits: PendingRouteVisit[];

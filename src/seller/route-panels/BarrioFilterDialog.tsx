@@ -1,7 +1,7 @@
 import { Eraser, Funnel } from 'lucide-react';
 import { useState } from 'react';
+import { Modal } from '@/controls/Modal';
 import { foldText } from '@/core/text/foldText';
-import { Modal } from '@/shell/controls/Modal';
 import styles from './RouteClientList.module.css';
 import { type BarrioOption, containsAllTokens, searchTokens } from './routeListSearch';
 

@@ -1,14 +1,14 @@
 import { Clock, X } from 'lucide-react';
 import { useDeferredValue, useState } from 'react';
+import { ScreenHeader } from '@/controls/ScreenHeader';
 import { formatCOP } from '@/core/formatting/money';
 import { showSuccessAlert } from '@/core/messages/alertService';
+import type { Producto } from '@/core/records/producto';
 import { indexProductsBySku } from '@/orders/card/productSearch';
-import type { Producto } from '@/products/record/producto';
 import type { SugerenciaHistorial } from '@/seller/indicators/purchaseSuggestion';
 import styles from '@/seller/route-panels/BillingHistoryPanel.module.css';
 import { BillingHistoryRow } from '@/seller/route-panels/BillingHistoryRow';
 import { hasPurchases, matchesProductSearch } from '@/seller/route-panels/billingHistory';
-import { ScreenHeader } from '@/shell/controls/ScreenHeader';
 
 export interface BillingHistoryPanelProps {
   /** One row for each SKU. */

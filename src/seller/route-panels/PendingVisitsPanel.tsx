@@ -1,6 +1,6 @@
 import { ChevronDown, ChevronUp, TriangleAlert } from 'lucide-react';
 import { useState } from 'react';
-import type { Cliente } from '@/clients/record/cliente';
+import type { Cliente } from '@/core/records/cliente';
 import { firstFilledText } from '@/core/text/trimmedText';
 import type { PendingRouteVisit } from '@/seller/route-edits/pendingRouteVisits';
 import styles from './RouteClientList.module.css';

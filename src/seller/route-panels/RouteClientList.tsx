@@ -1,10 +1,10 @@
 import { Funnel } from 'lucide-react';
 import { startTransition, type UIEvent, useEffect, useRef, useState } from 'react';
-import type { Cliente } from '@/clients/record/cliente';
+import { EmptyState } from '@/controls/EmptyState';
+import type { Cliente } from '@/core/records/cliente';
 import { foldText } from '@/core/text/foldText';
 import { useIsMobile } from '@/core/viewport/viewportStore';
 import type { PendingRouteVisit } from '@/seller/route-edits/pendingRouteVisits';
-import { EmptyState } from '@/shell/controls/EmptyState';
 import { BarrioFilterDialog } from './BarrioFilterDialog';
 import { PendingVisitsPanel } from './PendingVisitsPanel';
 import styles from './RouteClientList.module.css';

@@ -1,10 +1,10 @@
 import { ChartColumnDecreasing } from 'lucide-react';
 import { memo, useState } from 'react';
-import type { Cliente } from '@/clients/record/cliente';
 import { todayLocalISODate } from '@/core/calendar/calendarDates';
 import { formatCOP } from '@/core/formatting/money';
-import type { Pedido } from '@/orders/record/orderRecord';
-import type { Producto } from '@/products/record/producto';
+import type { Cliente } from '@/core/records/cliente';
+import type { Pedido } from '@/core/records/orderRecord';
+import type { Producto } from '@/core/records/producto';
 import type { ParetoDaySale } from '@/seller/index/vendorDataIndex';
 import { ParetoFigures } from '@/seller/route-panels/ParetoFigures';
 import { ParetoRanking } from '@/seller/route-panels/ParetoRanking';

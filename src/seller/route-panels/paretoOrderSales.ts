@@ -1,10 +1,10 @@
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import { rememberForList } from '@/core/lists/rememberForList';
+import { isCalledOffState } from '@/core/records/orderReadings';
+import type { Pedido } from '@/core/records/orderRecord';
+import type { Producto } from '@/core/records/producto';
 import { normalizeStatusCode } from '@/core/text/foldText';
 import { toTrimmedText } from '@/core/text/trimmedText';
-import { isCalledOffState } from '@/orders/record/orderReadings';
-import type { Pedido } from '@/orders/record/orderRecord';
-import type { Producto } from '@/products/record/producto';
 import { presentValues } from '@/seller/identity/clientIdentity';
 import { firstCalendarDate } from '@/seller/identity/recordDates';
 import { readProductSale, richestLineList, skuKey } from '@/seller/index/orderLineReading';

@@ -1,5 +1,5 @@
-import type { Cliente } from '@/clients/record/cliente';
 import { rememberForList } from '@/core/lists/rememberForList';
+import type { Cliente } from '@/core/records/cliente';
 import { distinctTexts, firstFilledText } from '@/core/text/trimmedText';
 import { normalizeClientKey } from '@/seller/identity/clientIdentity';
 import type { RouteRowLike } from '@/seller/route-panels/routePareto';

@@ -1,5 +1,5 @@
-import type { Cliente } from '@/clients/record/cliente';
 import { readOnce } from '@/core/functions/readOnce';
+import type { Cliente } from '@/core/records/cliente';
 import { foldText } from '@/core/text/foldText';
 import { firstFilledText, toTrimmedText } from '@/core/text/trimmedText';
 import {

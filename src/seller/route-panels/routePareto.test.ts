@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { Pedido } from '@/orders/record/orderRecord';
+import type { Pedido } from '@/core/records/orderRecord';
 import { buildVendorCommercialIndex } from '@/seller/index/buildVendorCommercialIndex';
 import { computeRoutePareto, type RouteParetoInput } from '@/seller/route-panels/routePareto';
 import { aClient, anOrder, anOrderLine } from '@/testing/sampleRecords';

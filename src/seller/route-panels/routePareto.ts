@@ -1,7 +1,7 @@
-import type { Cliente } from '@/clients/record/cliente';
+import type { Cliente } from '@/core/records/cliente';
+import type { Pedido } from '@/core/records/orderRecord';
+import type { Producto } from '@/core/records/producto';
 import { toTrimmedText } from '@/core/text/trimmedText';
-import type { Pedido } from '@/orders/record/orderRecord';
-import type { Producto } from '@/products/record/producto';
 import type { ParetoDaySale, ParetoProductSale } from '@/seller/index/vendorDataIndex';
 import { salesOfOrders } from '@/seller/route-panels/paretoOrderSales';
 import { type ParetoClient, readParetoRoute } from '@/seller/route-panels/paretoRouteClients';

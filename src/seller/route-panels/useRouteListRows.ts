@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
-import type { Cliente } from '@/clients/record/cliente';
 import { mapWithYields } from '@/core/lists/slicedWork';
+import type { Cliente } from '@/core/records/cliente';
 import { whenIdle } from '@/core/time/whenIdle';
 import { keepRows, recallRows } from './routeListMemory';
 import {

@@ -7,14 +7,14 @@ import {
   query,
   where,
 } from 'firebase/firestore';
-import type { Cliente } from '@/clients/record/cliente';
+import { useRead } from '@/controls/useRead';
 import { db } from '@/core/cloud/cloudClient';
+import type { Cliente } from '@/core/records/cliente';
+import type { Pedido } from '@/core/records/orderRecord';
 import { readStoredOrder } from '@/core/records/storedOrder';
-import type { Pedido } from '@/orders/record/orderRecord';
 import { ORDER_CLIENT_FIELDS, paretoOrderDate } from '@/seller/route-panels/paretoOrderSales';
 import { readParetoRoute } from '@/seller/route-panels/paretoRouteClients';
 import type { RouteRowLike } from '@/seller/route-panels/routePareto';
-import { useRead } from '@/shell/controls/useRead';
 
 const CLIENTS_A_QUERY = 10;
 

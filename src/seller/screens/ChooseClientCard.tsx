@@ -1,5 +1,5 @@
 import { Store } from 'lucide-react';
-import { EmptyState } from '@/shell/controls/EmptyState';
+import { EmptyState } from '@/controls/EmptyState';
 
 export interface ChooseClientCardProps {
   message: string;

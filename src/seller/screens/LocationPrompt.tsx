@@ -1,7 +1,7 @@
 import { MapPin } from 'lucide-react';
+import { Modal } from '@/controls/Modal';
 import { findClientByCode } from '@/seller/controller/placeholderClient';
 import type { SellerController } from '@/seller/controller/sellerController';
-import { Modal } from '@/shell/controls/Modal';
 import styles from './SellerScreens.module.css';
 import { useTapGuard } from './useTapGuard';
 

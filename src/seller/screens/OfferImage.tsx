@@ -1,4 +1,4 @@
-import { useDialogFocus } from '@/shell/controls/useDialogFocus';
+import { useDialogFocus } from '@/controls/useDialogFocus';
 import styles from './SellerScreens.module.css';
 
 /** Over the whole page; a tap beside the picture closes it. */

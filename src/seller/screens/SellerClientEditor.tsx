@@ -1,10 +1,10 @@
 import { lazy, Suspense } from 'react';
 import type { ClientEditorFormProps } from '@/clients/editor/ClientEditorForm';
+import { LoadingRows } from '@/controls/LoadingRows';
+import { Modal } from '@/controls/Modal';
+import { SectionErrorBoundary } from '@/controls/SectionErrorBoundary';
 import type { SellerControllerInput } from '@/seller/controller/sellerController';
 import styles from '@/seller/screens/orderLayout.module.css';
-import { LoadingRows } from '@/shell/controls/LoadingRows';
-import { Modal } from '@/shell/controls/Modal';
-import { SectionErrorBoundary } from '@/shell/controls/SectionErrorBoundary';
 
 const ClientEditorForm = lazy(async () => ({
   default: (await import('@/clients/editor/ClientEditorForm')).ClientEditorForm,

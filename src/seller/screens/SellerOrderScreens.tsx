@@ -1,4 +1,5 @@
 import { lazy, Suspense } from 'react';
+import { LoadingRows } from '@/controls/LoadingRows';
 import { OrderInvoiceCard } from '@/orders/card/OrderInvoiceCard';
 import type { SellerController } from '@/seller/controller/sellerController';
 import { ClienteKpiCard } from '@/seller/dashboard/ClienteKpiCard';
@@ -9,7 +10,6 @@ import { ChooseClientCard } from '@/seller/screens/ChooseClientCard';
 import styles from '@/seller/screens/orderLayout.module.css';
 import { printCurrentOrder } from '@/seller/screens/printCurrentOrder';
 import type { ScreenMemory } from '@/seller/screens/useScreenMemory';
-import { LoadingRows } from '@/shell/controls/LoadingRows';
 
 const SellerOrdersList = lazy(async () => ({
   default: (await import('@/seller/screens/SellerOrdersList')).SellerOrdersList,

@@ -1,9 +1,9 @@
 import { todayLocalISODate } from '@/core/calendar/calendarDates';
+import type { Pedido } from '@/core/records/orderRecord';
 import { firstFilledText } from '@/core/text/trimmedText';
 import { findUserByIdentifier } from '@/core/users/userNames';
 import type { OrderRowPermissions } from '@/orders/list/orderRowPermissions';
 import { PedidosList } from '@/orders/list/PedidosList';
-import type { Pedido } from '@/orders/record/orderRecord';
 import type { SellerController } from '@/seller/controller/sellerController';
 import {
   filterOrdersByClientAliases,

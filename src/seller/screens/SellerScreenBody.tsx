@@ -1,6 +1,6 @@
 import { useState } from 'react';
-import { SectionErrorBoundary } from '@/shell/controls/SectionErrorBoundary';
-import { SectionPlaceholderCard } from '@/shell/controls/SectionPlaceholderCard';
+import { SectionErrorBoundary } from '@/controls/SectionErrorBoundary';
+import { SectionPlaceholderCard } from '@/controls/SectionPlaceholderCard';
 import type { RouteStatusFilter, StatusFilterProps } from './routeStatusFilter';
 import { SellerAdvanceScreen } from './SellerAdvanceScreen';
 import { SellerClientScreens } from './SellerClientScreens';

@@ -1,11 +1,11 @@
 import { useEffect, useRef } from 'react';
-import { type Cliente, createClientDefaults } from '@/clients/record/cliente';
 import { toFiniteNumber } from '@/core/formatting/numbers';
+import { type Cliente, createClientDefaults } from '@/core/records/cliente';
+import { unitsByQtyOrOlderName } from '@/core/records/orderReadings';
+import type { ItemPedido, Pedido } from '@/core/records/orderRecord';
+import type { Producto } from '@/core/records/producto';
 import { distinctTexts, firstFilledText } from '@/core/text/trimmedText';
 import { OrderInvoiceCard } from '@/orders/card/OrderInvoiceCard';
-import { unitsByQtyOrOlderName } from '@/orders/record/orderReadings';
-import type { ItemPedido, Pedido } from '@/orders/record/orderRecord';
-import type { Producto } from '@/products/record/producto';
 import { normalizeOrderLines } from '@/seller/order/orderLines';
 import styles from '@/seller/screens/orderLayout.module.css';
 

@@ -1,8 +1,8 @@
 import { type ComponentType, useEffect, useState } from 'react';
-import { LoadFailure } from '@/shell/controls/LoadFailure';
-import { LoadingRows } from '@/shell/controls/LoadingRows';
-import { Modal } from '@/shell/controls/Modal';
-import { SectionPlaceholderCard } from '@/shell/controls/SectionPlaceholderCard';
+import { LoadFailure } from '@/controls/LoadFailure';
+import { LoadingRows } from '@/controls/LoadingRows';
+import { Modal } from '@/controls/Modal';
+import { SectionPlaceholderCard } from '@/controls/SectionPlaceholderCard';
 
 const LOAD_FAILED = 'No se pudo abrir esta pantalla. Revisa la conexión.';
 

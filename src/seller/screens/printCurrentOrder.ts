@@ -1,8 +1,8 @@
 import { todayLocalISODate } from '@/core/calendar/calendarDates';
 import { showWarningAlert } from '@/core/messages/alertService';
+import type { Pedido } from '@/core/records/orderRecord';
 import { firstFilledText } from '@/core/text/trimmedText';
 import { printReceipt } from '@/orders/documents/printReceipt';
-import type { Pedido } from '@/orders/record/orderRecord';
 import type { SellerController } from '@/seller/controller/sellerController';
 
 /** Prints the saved order as its card shows it, also before the list of orders has brought it. */

@@ -33,7 +33,7 @@ export const SELLER_VIEWS = {
     'Oferta',
     async () => (await import('@/offers/list/OfferDetailModal')).OfferDetailModal,
   ),
-  MapModal: onDemandView('Mapa', async () => (await import('@/routes/map/MapModal')).MapModal),
+  MapModal: onDemandView('Mapa', async () => (await import('@/maps/MapModal')).MapModal),
 };
 
 const VIEW_OF_SCREEN = new Map<string, keyof typeof SELLER_VIEWS>([

@@ -1,6 +1,6 @@
 import { useState } from 'react';
+import { useRead } from '@/controls/useRead';
 import { loadZoneNames } from '@/routes/zones/zoneNames';
-import { useRead } from '@/shell/controls/useRead';
 
 export type ZoneChoices = Awaited<ReturnType<typeof loadZoneNames>>;
 

@@ -1,7 +1,7 @@
 import { memo } from 'react';
 import { safePictureSource } from '@/core/links/safePictureSource';
+import type { VisitaCliente } from '@/core/records/visitRecords';
 import { distinctTexts } from '@/core/text/trimmedText';
-import type { VisitaCliente } from '@/routes/services/visitRecords';
 import { normalizeClientKey } from '@/seller/identity/clientIdentity';
 import styles from '@/seller/visits/MerchandiserVisitEditor.module.css';
 import { VisitRequestForm, type VisitRequestFormProps } from '@/seller/visits/VisitRequestForm';

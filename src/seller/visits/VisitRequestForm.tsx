@@ -1,11 +1,13 @@
 import { useState } from 'react';
-import type { Cliente } from '@/clients/record/cliente';
+import type { SaveVisit } from '@/controls/app/handlerTypes';
+import { DatePickerButton } from '@/controls/DatePickerButton';
+import { useAction } from '@/controls/useAction';
 import { localClockTime, todayLocalISODate } from '@/core/calendar/calendarDates';
 import { showWarningAlert } from '@/core/messages/alertService';
 import { NO_CONNECTION } from '@/core/messages/errorText';
+import type { Cliente } from '@/core/records/cliente';
 import type { AdminUser } from '@/core/users/adminUsers';
 import { isMerchandiserRole } from '@/core/users/roleCategories';
-import type { SaveVisit } from '@/merchandiser/visits/visitHandlers';
 import styles from '@/seller/visits/MerchandiserVisitEditor.module.css';
 import { VisitPhotos } from '@/seller/visits/VisitPhotos';
 import {
@@ -16,8 +18,6 @@ import {
   type VisitRequest,
   visitProblemOptions,
 } from '@/seller/visits/visitRequest';
-import { DatePickerButton } from '@/shell/controls/DatePickerButton';
-import { useAction } from '@/shell/controls/useAction';
 
 export interface VisitRequestFormProps {
   selected: Cliente;

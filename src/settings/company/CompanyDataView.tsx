@@ -1,5 +1,6 @@
 import { Upload } from 'lucide-react';
 import { useRef, useState } from 'react';
+import { alertAndLog } from '@/controls/useAction';
 import { isPhoto } from '@/core/files/photoUpload';
 import { showErrorAlert } from '@/core/messages/alertService';
 import { uploadLogo } from '@/settings/company/uploadLogo';
@@ -7,7 +8,6 @@ import { type SettingsEditorProps, useSettingsDraft } from '@/settings/company/u
 import { SettingsCard } from '@/settings/SettingsCard';
 import { SettingsForm } from '@/settings/SettingsForm';
 import { TextField } from '@/settings/TextField';
-import { alertAndLog } from '@/shell/controls/useAction';
 import styles from './Company.module.css';
 
 const FIELDS = [

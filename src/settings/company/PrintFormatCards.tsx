@@ -1,5 +1,5 @@
+import type { FormatoImpresion } from '@/core/records/settingsRecord';
 import { SettingSelect, SettingSwitchRow } from '@/settings/company/printControls';
-import type { FormatoImpresion } from '@/settings/company/settingsRecord';
 import type { ChangeSetting } from '@/settings/company/useSettingsDraft';
 import { SettingsCard } from '@/settings/SettingsCard';
 

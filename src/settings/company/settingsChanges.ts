@@ -1,5 +1,5 @@
 import { isRecord } from '@/core/documents/fieldKinds';
-import type { AjustesApp } from '@/settings/company/settingsRecord';
+import type { AjustesApp } from '@/core/records/settingsRecord';
 
 /** New values by the dotted path of their field: "printSettings.receipt.showLogo". */
 export type SettingsChanges = Readonly<Record<string, string | boolean>>;

@@ -1,10 +1,10 @@
 import { useState } from 'react';
+import type { SaveShared } from '@/controls/app/handlerTypes';
+import { useAction } from '@/controls/useAction';
 import { showSuccessAlert } from '@/core/messages/alertService';
+import type { AjustesApp } from '@/core/records/settingsRecord';
 import { alertAfter } from '@/settings/alertAfter';
 import { applySettingsChanges, type SettingsChanges } from '@/settings/company/settingsChanges';
-import type { AjustesApp } from '@/settings/company/settingsRecord';
-import { useAction } from '@/shell/controls/useAction';
-import type { SaveShared } from '@/shell/data/sharedData';
 
 export interface SettingsEditorProps {
   settings: AjustesApp;

@@ -1,14 +1,14 @@
 import { Suspense } from 'react';
-import { AccessDenied } from '@/admin/layout/AccessDenied';
+import { AccessDenied } from '@/controls/AccessDenied';
+import { LoadingRows } from '@/controls/LoadingRows';
+import { ScreenHeader } from '@/controls/ScreenHeader';
+import { SectionErrorBoundary } from '@/controls/SectionErrorBoundary';
+import { ViewIcon } from '@/controls/ViewIcon';
 import { roleIdHasAnyPermission } from '@/core/permissions/permissionPolicy';
 import { AjustesView } from '@/settings/hub/AjustesView';
 import { AJUSTES_CARDS, type AjustesCard } from '@/settings/hub/ajustesCards';
 import type { AjustesProps } from '@/settings/hub/ajustesProps';
 import { GRID, useAjustesNavigation } from '@/settings/hub/useAjustesNavigation';
-import { LoadingRows } from '@/shell/controls/LoadingRows';
-import { ScreenHeader } from '@/shell/controls/ScreenHeader';
-import { SectionErrorBoundary } from '@/shell/controls/SectionErrorBoundary';
-import { ViewIcon } from '@/shell/controls/ViewIcon';
 import styles from './Ajustes.module.css';
 
 const VIEWS_WITH_OWN_HEADER = ['KPI_CONFIG'];

@@ -1,5 +1,6 @@
 import { lazy } from 'react';
 import { companyIdFromNit } from '@/accounting/services/companyActivation';
+import { SectionPlaceholderCard } from '@/controls/SectionPlaceholderCard';
 import { roleIdHasAnyPermission } from '@/core/permissions/permissionPolicy';
 import { KpiDashboard } from '@/kpi/dashboard/grid/KpiDashboard';
 import { CompanyDataView } from '@/settings/company/CompanyDataView';
@@ -8,7 +9,6 @@ import type { AjustesProps } from '@/settings/hub/ajustesProps';
 import { MasterListEditor } from '@/settings/lists/MasterListEditor';
 import { NumberingView } from '@/settings/numbering/NumberingView';
 import { OrderStatusesView } from '@/settings/order-states/OrderStatusesView';
-import { SectionPlaceholderCard } from '@/shell/controls/SectionPlaceholderCard';
 
 const UsersManagementView = lazy(async () => ({
   default: (await import('@/settings/users/UsersManagementView')).UsersManagementView,

@@ -1,19 +1,19 @@
-import type { ClienteComentario } from '@/clients/log/clienteComentario';
-import type { Cliente } from '@/clients/record/cliente';
+import type { SaveShared } from '@/controls/app/handlerTypes';
+import type { Cliente } from '@/core/records/cliente';
+import type { ClienteComentario } from '@/core/records/clienteComentario';
+import type { EstadoPedido } from '@/core/records/estadoPedido';
+import type { Incentivo } from '@/core/records/incentivo';
+import type { ListaPrecios, MaestroItem, SavePriceLists } from '@/core/records/maestroItem';
+import type { Numeracion } from '@/core/records/numeracion';
+import type { Pedido } from '@/core/records/orderRecord';
+import type { Producto } from '@/core/records/producto';
+import type { RemuneracionRule } from '@/core/records/remuneracionRule';
+import type { Rol } from '@/core/records/rol';
+import type { AjustesApp } from '@/core/records/settingsRecord';
+import type { VisitaCliente } from '@/core/records/visitRecords';
 import type { AdminUser } from '@/core/users/adminUsers';
 import type { Usuario } from '@/core/users/userRecords';
 import type { SysKpiDefinition } from '@/kpi/dashboard/definitions/sysKpiDefinition';
-import type { Incentivo } from '@/kpi/dashboard/payroll/incentivo';
-import type { RemuneracionRule } from '@/kpi/dashboard/payroll/remuneracionRule';
-import type { Pedido } from '@/orders/record/orderRecord';
-import type { Producto } from '@/products/record/producto';
-import type { VisitaCliente } from '@/routes/services/visitRecords';
-import type { AjustesApp } from '@/settings/company/settingsRecord';
-import type { ListaPrecios, MaestroItem, SavePriceLists } from '@/settings/lists/maestroItem';
-import type { Numeracion } from '@/settings/numbering/numeracion';
-import type { EstadoPedido } from '@/settings/order-states/estadoPedido';
-import type { Rol } from '@/settings/roles/rol';
-import type { SaveShared } from '@/shell/data/sharedData';
 
 /** The shared configuration that the cards edit. */
 export interface SettingsConfiguration {

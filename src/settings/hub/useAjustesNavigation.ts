@@ -1,12 +1,12 @@
 import { useEffect, useState } from 'react';
-import { useModuleHome } from '@/admin/dashboard/useModuleHome';
 import {
   type AppNavState,
   isAppNavState,
   pushModuleView,
   readAppNavState,
-} from '@/shell/navigation/appNavState';
-import { requestBrowserBack } from '@/shell/navigation/browserBack';
+} from '@/controls/navigation/appNavState';
+import { requestBrowserBack } from '@/controls/navigation/browserBack';
+import { useModuleHome } from '@/controls/navigation/useModuleHome';
 
 const SCREEN = 'AJUSTES';
 export const GRID = 'DASHBOARD';

@@ -1,10 +1,10 @@
 import { CircleDollarSign, MapPin, Pencil, Trash2 } from 'lucide-react';
+import { resolveNoVentaButtonColor, resolveNoVentaIcon } from '@/controls/noVentaReasons';
 import { formatDecimal } from '@/core/formatting/numberFormats';
-import type { MaestroItem } from '@/settings/lists/maestroItem';
+import type { MaestroItem } from '@/core/records/maestroItem';
 import { type MasterListKind, masterItemName } from '@/settings/lists/masterListRules';
 import { NoSaleReasonTile } from '@/settings/lists/NoSaleReasonTile';
 import { estimateZoneTrip } from '@/settings/lists/zoneList';
-import { resolveNoVentaButtonColor, resolveNoVentaIcon } from '@/shell/controls/noVentaReasons';
 import styles from './MasterItemRow.module.css';
 
 export interface MasterItemRowProps {

@@ -2,8 +2,8 @@ import { act, cleanup, fireEvent, render, screen } from '@testing-library/react'
 import { useState } from 'react';
 import { afterEach, expect, test } from 'vitest';
 import { AlertModal } from '@/core/messages/AlertModal';
+import type { MaestroItem } from '@/core/records/maestroItem';
 import { MasterListEditor } from '@/settings/lists/MasterListEditor';
-import type { MaestroItem } from '@/settings/lists/maestroItem';
 
 afterEach(cleanup);
 

@@ -1,7 +1,7 @@
 import { Info } from 'lucide-react';
 import { useEffect, useRef, useState } from 'react';
+import type { MaestroItem } from '@/core/records/maestroItem';
 import { MasterItemRow } from '@/settings/lists/MasterItemRow';
-import type { MaestroItem } from '@/settings/lists/maestroItem';
 import { masterListKind, masterListLabels } from '@/settings/lists/masterListRules';
 import { NoSaleReasonFields } from '@/settings/lists/NoSaleReasonFields';
 import { TripCostMasterTable } from '@/settings/lists/TripCostMasterTable';

@@ -1,7 +1,7 @@
+import { noVentaIconOptions } from '@/controls/noVentaReasons';
 import { ColorField } from '@/settings/lists/ColorField';
 import { NoSaleReasonTile } from '@/settings/lists/NoSaleReasonTile';
 import type { MasterItemDraft } from '@/settings/lists/useMasterListForm';
-import { noVentaIconOptions } from '@/shell/controls/noVentaReasons';
 import styles from './NoSaleReasonFields.module.css';
 
 /** Icon and colour of the button by which a seller gives the reason. */

@@ -1,5 +1,5 @@
-import { NoVentaIcon } from '@/shell/controls/NoVentaIcon';
-import { contrastTextColor } from '@/shell/controls/noVentaReasons';
+import { NoVentaIcon } from '@/controls/NoVentaIcon';
+import { contrastTextColor } from '@/controls/noVentaReasons';
 import styles from './NoSaleReasonTile.module.css';
 
 /** The button that a seller sees once the reason is selected; without a name the icon alone. */

@@ -1,4 +1,4 @@
-import type { MaestroItem } from '@/settings/lists/maestroItem';
+import type { MaestroItem } from '@/core/records/maestroItem';
 
 /** Id prefixes by the exact title of a list. */
 export const MASTER_LIST_ID_PREFIXES: Readonly<Partial<Record<string, string>>> = {

@@ -1,4 +1,5 @@
 import { useRef, useState } from 'react';
+import { resolveNoVentaButtonColor, resolveNoVentaIcon } from '@/controls/noVentaReasons';
 import { formatCount } from '@/core/formatting/numberFormats';
 import {
   confirmAction,
@@ -6,7 +7,7 @@ import {
   showSuccessAlert,
   showWarningAlert,
 } from '@/core/messages/alertService';
-import type { MaestroItem } from '@/settings/lists/maestroItem';
+import type { MaestroItem } from '@/core/records/maestroItem';
 import {
   hasId,
   type MasterListKind,
@@ -23,7 +24,6 @@ import {
   type VisitRuleDraft,
 } from '@/settings/lists/visitReasonRule';
 import { applyZoneEstimate, readManualTolls } from '@/settings/lists/zoneList';
-import { resolveNoVentaButtonColor, resolveNoVentaIcon } from '@/shell/controls/noVentaReasons';
 
 /** What stands in the form; every list uses its share of it. */
 export interface MasterItemDraft {

@@ -1,5 +1,5 @@
+import type { MaestroItem } from '@/core/records/maestroItem';
 import { getVisitReasonProfile } from '@/core/rules/visitPriority';
-import type { MaestroItem } from '@/settings/lists/maestroItem';
 
 interface RuleNumber {
   field:

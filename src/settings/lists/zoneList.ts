@@ -1,9 +1,9 @@
+import type { MaestroItem } from '@/core/records/maestroItem';
 import {
   estimateTripByMunicipalities,
   type TripCostEstimate,
   type VehicleType,
 } from '@/dispatch/travel-cost/expenseCalculator';
-import type { MaestroItem } from '@/settings/lists/maestroItem';
 
 export interface ZoneChange {
   nombre: string;

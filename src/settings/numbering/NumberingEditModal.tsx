@@ -1,5 +1,8 @@
 import { useState } from 'react';
+import { Modal } from '@/controls/Modal';
+import { useAction } from '@/controls/useAction';
 import { showErrorAlert, showSuccessAlert } from '@/core/messages/alertService';
+import type { Numeracion } from '@/core/records/numeracion';
 import { alertAfter } from '@/settings/alertAfter';
 import {
   INVALID_RANGE,
@@ -8,11 +11,8 @@ import {
   toRangeDraft,
   withTyped,
 } from '@/settings/numbering/numberingRules';
-import type { Numeracion } from '@/settings/numbering/numeracion';
 import { RangeFields } from '@/settings/numbering/RangeFields';
 import { SettingsForm } from '@/settings/SettingsForm';
-import { Modal } from '@/shell/controls/Modal';
-import { useAction } from '@/shell/controls/useAction';
 import styles from '../Settings.module.css';
 
 interface NumberingEditModalProps {

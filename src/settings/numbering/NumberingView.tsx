@@ -1,6 +1,13 @@
 import { type ComponentType, lazy, Suspense, useState } from 'react';
 import { getAlegraIntegration } from '@/accounting/electronic-invoicing/alegraServices';
 import type { FiscalResolutionsPanelProps } from '@/accounting/electronic-invoicing/FiscalResolutionsPanel';
+import type { SaveShared } from '@/controls/app/handlerTypes';
+import { LoadFailure } from '@/controls/LoadFailure';
+import { LoadingRows } from '@/controls/LoadingRows';
+import { SectionPlaceholderCard } from '@/controls/SectionPlaceholderCard';
+import { TabMenu } from '@/controls/TabMenu';
+import { useRead } from '@/controls/useRead';
+import type { Numeracion } from '@/core/records/numeracion';
 import { useIsMobile } from '@/core/viewport/viewportStore';
 import {
   getManifestNumberings,
@@ -8,14 +15,7 @@ import {
 } from '@/dispatch/manifests/manifestNumberings';
 import { alertAfter } from '@/settings/alertAfter';
 import { BLANK_RANGE } from '@/settings/numbering/numberingRules';
-import type { Numeracion } from '@/settings/numbering/numeracion';
 import { RangeList } from '@/settings/numbering/RangeList';
-import { LoadFailure } from '@/shell/controls/LoadFailure';
-import { LoadingRows } from '@/shell/controls/LoadingRows';
-import { SectionPlaceholderCard } from '@/shell/controls/SectionPlaceholderCard';
-import { TabMenu } from '@/shell/controls/TabMenu';
-import { useRead } from '@/shell/controls/useRead';
-import type { SaveShared } from '@/shell/data/sharedData';
 
 export interface NumberingViewProps {
   numeraciones: Numeracion[];

@@ -1,5 +1,8 @@
 import { useEffect, useRef, useState } from 'react';
+import type { SaveShared } from '@/controls/app/handlerTypes';
+import { useAction } from '@/controls/useAction';
 import { confirmAction, showErrorAlert, showSuccessAlert } from '@/core/messages/alertService';
+import type { Numeracion } from '@/core/records/numeracion';
 import { alertAfter } from '@/settings/alertAfter';
 import { NumberingEditModal } from '@/settings/numbering/NumberingEditModal';
 import {
@@ -11,13 +14,10 @@ import {
   putRange,
   type RangeDraft,
 } from '@/settings/numbering/numberingRules';
-import type { Numeracion } from '@/settings/numbering/numeracion';
 import { RangeFields } from '@/settings/numbering/RangeFields';
 import { RowButtons } from '@/settings/RowButtons';
 import { SettingsCard } from '@/settings/SettingsCard';
 import { SettingsForm } from '@/settings/SettingsForm';
-import { useAction } from '@/shell/controls/useAction';
-import type { SaveShared } from '@/shell/data/sharedData';
 import styles from '../Settings.module.css';
 
 interface RangeListProps {

@@ -1,4 +1,4 @@
-import type { Numeracion } from '@/settings/numbering/numeracion';
+import type { Numeracion } from '@/core/records/numeracion';
 
 /** A range as its form holds it: the numbers as they are typed. */
 export interface RangeDraft {

@@ -1,11 +1,11 @@
-import type { EstadoPedido } from '@/settings/order-states/estadoPedido';
+import type { SaveShared } from '@/controls/app/handlerTypes';
+import type { EstadoPedido } from '@/core/records/estadoPedido';
 import { findStockAction, StockActionSelect } from '@/settings/order-states/StockActionSelect';
 import { useOrderStates } from '@/settings/order-states/useOrderStates';
 import { RowButtons } from '@/settings/RowButtons';
 import { SettingsCard } from '@/settings/SettingsCard';
 import { SettingsForm } from '@/settings/SettingsForm';
 import { TextField } from '@/settings/TextField';
-import type { SaveShared } from '@/shell/data/sharedData';
 import styles from '../Settings.module.css';
 
 export interface OrderStatusesViewProps {

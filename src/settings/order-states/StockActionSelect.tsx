@@ -1,4 +1,4 @@
-import type { OrderStateStockAction } from '@/settings/order-states/estadoPedido';
+import type { OrderStateStockAction } from '@/core/records/estadoPedido';
 
 const ACTIONS = [
   { action: 'NONE', label: 'Ninguna (Neutral)', color: 'var(--text-light)' },

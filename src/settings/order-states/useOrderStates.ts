@@ -1,9 +1,9 @@
 import { useState } from 'react';
+import type { SaveShared } from '@/controls/app/handlerTypes';
+import { useAction } from '@/controls/useAction';
 import { confirmAction, showSuccessAlert, showWarningAlert } from '@/core/messages/alertService';
+import type { EstadoPedido } from '@/core/records/estadoPedido';
 import { alertAfter } from '@/settings/alertAfter';
-import type { EstadoPedido } from '@/settings/order-states/estadoPedido';
-import { useAction } from '@/shell/controls/useAction';
-import type { SaveShared } from '@/shell/data/sharedData';
 
 const PROTECTED_NAMES = ['FACTURADO', 'ANULADO'];
 const BLANK: Omit<EstadoPedido, 'id'> = { nombre: '', action: 'NONE' };

@@ -1,11 +1,11 @@
 import { useState } from 'react';
+import type { Action } from '@/controls/useAction';
 import { showErrorAlert, showSuccessAlert } from '@/core/messages/alertService';
+import { isRoleNamed, type Rol, roleIdFromName } from '@/core/records/rol';
 import { alertAfter } from '@/settings/alertAfter';
-import { isRoleNamed, type Rol, roleIdFromName } from '@/settings/roles/rol';
 import { createRole } from '@/settings/roles/roleService';
 import { SettingsForm } from '@/settings/SettingsForm';
 import { TextField } from '@/settings/TextField';
-import type { Action } from '@/shell/controls/useAction';
 import styles from '../Settings.module.css';
 
 const idTaken = (id: string) =>

@@ -1,20 +1,20 @@
 import { useEffect, useRef, useState } from 'react';
+import { useAction } from '@/controls/useAction';
+import { useRead } from '@/controls/useRead';
 import { showErrorAlert, showSuccessAlert } from '@/core/messages/alertService';
 import { PERMISSION_CATALOG } from '@/core/permissions/permissionCatalog';
+import { grantsFullAccess, isRoleNamed, type Rol } from '@/core/records/rol';
 import { distinctTexts } from '@/core/text/trimmedText';
 import { isBuiltInRoleName } from '@/core/users/roleCategories';
 import { findExpenseAccount } from '@/finance/expenses/accounts/expenseAccounts';
 import { alertAfter } from '@/settings/alertAfter';
 import { PermissionGroupCard } from '@/settings/roles/PermissionGroupCard';
 import { groupPermissions } from '@/settings/roles/permissionGroups';
-import { grantsFullAccess, isRoleNamed, type Rol } from '@/settings/roles/rol';
 import { expenseAccessProblem, NO_FULL_ACCESS, readGrants } from '@/settings/roles/roleGrants';
 import { loadCompanyExpenseAccounts, saveRole } from '@/settings/roles/roleService';
 import { SettingsCard } from '@/settings/SettingsCard';
 import { SettingsForm } from '@/settings/SettingsForm';
 import { TextField } from '@/settings/TextField';
-import { useAction } from '@/shell/controls/useAction';
-import { useRead } from '@/shell/controls/useRead';
 import styles from './Roles.module.css';
 
 const GROUPS = groupPermissions(PERMISSION_CATALOG);

@@ -1,18 +1,18 @@
 import { useState } from 'react';
-import { AccessDenied } from '@/admin/layout/AccessDenied';
+import { AccessDenied } from '@/controls/AccessDenied';
+import { useAction } from '@/controls/useAction';
 import { deleteDocument } from '@/core/documents/documentServices';
 import { confirmAction, showSuccessAlert } from '@/core/messages/alertService';
 import type { PermissionId } from '@/core/permissions/permissionCatalog';
 import { isSuperAdminRole, roleIdHasAnyPermission } from '@/core/permissions/permissionPolicy';
+import type { Rol } from '@/core/records/rol';
 import { isBuiltInRoleName } from '@/core/users/roleCategories';
 import type { Usuario } from '@/core/users/userRecords';
 import { alertAfter } from '@/settings/alertAfter';
 import { RowButtons } from '@/settings/RowButtons';
 import { RoleCreateForm } from '@/settings/roles/RoleCreateForm';
 import { RoleEditForm } from '@/settings/roles/RoleEditForm';
-import type { Rol } from '@/settings/roles/rol';
 import { SettingsCard } from '@/settings/SettingsCard';
-import { useAction } from '@/shell/controls/useAction';
 import styles from '../Settings.module.css';
 
 export interface RolesPermissionsViewProps {

@@ -4,8 +4,8 @@ import {
   type PermissionId,
 } from '@/core/permissions/permissionCatalog';
 import { getAllowedExpenseAccounts } from '@/core/permissions/permissionPolicy';
+import type { Rol } from '@/core/records/rol';
 import { distinctTexts } from '@/core/text/trimmedText';
-import type { Rol } from '@/settings/roles/rol';
 
 /** What the editor grants a role. It never holds both ways of seeing expenses. */
 export interface RoleGrants {

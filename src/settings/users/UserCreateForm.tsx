@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import type { Action } from '@/controls/useAction';
 import { showErrorAlert, showSuccessAlert } from '@/core/messages/alertService';
 import { alertAfter } from '@/settings/alertAfter';
 import { SettingsForm } from '@/settings/SettingsForm';
@@ -11,7 +12,6 @@ import {
   type UserForm,
   type UserFormContext,
 } from '@/settings/users/userForm';
-import type { Action } from '@/shell/controls/useAction';
 import styles from './Users.module.css';
 
 interface UserCreateFormProps {

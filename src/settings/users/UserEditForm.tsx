@@ -1,4 +1,6 @@
 import { useEffect, useId, useRef, useState } from 'react';
+import { Modal } from '@/controls/Modal';
+import type { Action } from '@/controls/useAction';
 import { confirmAction, showErrorAlert, showSuccessAlert } from '@/core/messages/alertService';
 import type { Usuario } from '@/core/users/userRecords';
 import { alertAfter } from '@/settings/alertAfter';
@@ -11,8 +13,6 @@ import {
   type UserForm,
   type UserFormContext,
 } from '@/settings/users/userForm';
-import { Modal } from '@/shell/controls/Modal';
-import type { Action } from '@/shell/controls/useAction';
 import shared from '../Settings.module.css';
 import styles from './Users.module.css';
 

@@ -1,9 +1,11 @@
 import { useState } from 'react';
+import { LoadFailure } from '@/controls/LoadFailure';
+import { useAction } from '@/controls/useAction';
 import { confirmAction, showErrorAlert, showSuccessAlert } from '@/core/messages/alertService';
+import type { Rol } from '@/core/records/rol';
 import type { Usuario } from '@/core/users/userRecords';
 import { useIsMobile } from '@/core/viewport/viewportStore';
 import { alertAfter } from '@/settings/alertAfter';
-import type { Rol } from '@/settings/roles/rol';
 import { SettingsCard } from '@/settings/SettingsCard';
 import { getAuthLinkHealth } from '@/settings/users/authLinkHealth';
 import { UserCreateForm } from '@/settings/users/UserCreateForm';
@@ -12,8 +14,6 @@ import { UserRow } from '@/settings/users/UserRow';
 import { USERS_FAILED, useLiveUsers } from '@/settings/users/useLiveUsers';
 import type { UserAdminAccess } from '@/settings/users/userAdminAccess';
 import { isActive, rowRefusal, type UserRowAction } from '@/settings/users/userRowActions';
-import { LoadFailure } from '@/shell/controls/LoadFailure';
-import { useAction } from '@/shell/controls/useAction';
 import styles from '../Settings.module.css';
 
 interface UsersAndFormsProps {

@@ -1,6 +1,6 @@
-import { AccessDenied } from '@/admin/layout/AccessDenied';
+import { AccessDenied } from '@/controls/AccessDenied';
+import type { Rol } from '@/core/records/rol';
 import type { Usuario } from '@/core/users/userRecords';
-import type { Rol } from '@/settings/roles/rol';
 import { UsersAndForms } from '@/settings/users/UsersAndForms';
 import { userAdminAccess } from '@/settings/users/userAdminAccess';
 

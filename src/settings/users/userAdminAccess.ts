@@ -1,7 +1,7 @@
 import type { PermissionId } from '@/core/permissions/permissionCatalog';
 import { isSuperAdminRole, roleIdHasAnyPermission } from '@/core/permissions/permissionPolicy';
+import { grantsFullAccess, type Rol } from '@/core/records/rol';
 import type { Usuario } from '@/core/users/userRecords';
-import { grantsFullAccess, type Rol } from '@/settings/roles/rol';
 
 /** What the signed-in user may do on the users screen. */
 export interface UserAdminAccess {

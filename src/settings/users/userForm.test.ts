@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { Rol } from '@/settings/roles/rol';
+import type { Rol } from '@/core/records/rol';
 import { userAdminAccess } from '@/settings/users/userAdminAccess';
 import { editProblem, toProfileFields, toUserForm, type UserForm } from '@/settings/users/userForm';
 

@@ -1,5 +1,5 @@
+import { clamp } from '@/core/functions/clamp';
 import type { Usuario } from '@/core/users/userRecords';
-import { clamp } from '@/kpi/engine/chart/clamp';
 import type { UserAdminAccess } from '@/settings/users/userAdminAccess';
 
 /** Both forms' fields, numbers as they are typed. */

@@ -1,4 +1,6 @@
 import { Suspense, useEffect, useRef, useState } from 'react';
+import { SectionErrorBoundary } from '@/controls/SectionErrorBoundary';
+import { GlobalStyles } from '@/controls/styles/GlobalStyles';
 import { AlertModal } from '@/core/messages/AlertModal';
 import { useIsMobile } from '@/core/viewport/viewportStore';
 import { AppHeader } from '@/shell/app/AppHeader';
@@ -21,9 +23,7 @@ import { useBackNavigation } from '@/shell/app/useBackNavigation';
 import { useMobileHeaderMenu } from '@/shell/app/useMobileHeaderMenu';
 import { useSettledViewport, useTopAfterReturn } from '@/shell/app/useSettledViewport';
 import { useSyncVersionListener } from '@/shell/app/useSyncVersionListener';
-import { SectionErrorBoundary } from '@/shell/controls/SectionErrorBoundary';
 import { LoginScreen } from '@/shell/login/LoginScreen';
-import { GlobalStyles } from '@/shell/styles/GlobalStyles';
 import styles from './App.module.css';
 
 /** The frame of the client: the login screen or the home of the signed-in role. */

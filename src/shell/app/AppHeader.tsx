@@ -1,9 +1,9 @@
 import { Menu } from 'lucide-react';
 import { type MouseEvent, useEffectEvent, useLayoutEffect, useRef } from 'react';
+import type { HeaderIdentity } from '@/controls/app/dashboardIdentity';
 import type { RoleCategory } from '@/core/users/roleCategories';
 import { useIsMobile } from '@/core/viewport/viewportStore';
 import { HeaderLogoutButton } from '@/shell/app/HeaderLogoutButton';
-import type { HeaderIdentity } from '@/shell/app/headerIdentity';
 import styles from './AppHeader.module.css';
 import logoSrc from './appLogo.svg';
 

@@ -1,7 +1,7 @@
 import { lazy, Suspense } from 'react';
 import type { MapModalState } from '@/shell/handlers/useMapModal';
 
-const MapModal = lazy(() => import('@/routes/map/MapModal'));
+const MapModal = lazy(() => import('@/maps/MapModal'));
 
 /** The App's one map, on the client that somebody asked for. */
 export function ClientMapDialog({ map }: { map: MapModalState }) {

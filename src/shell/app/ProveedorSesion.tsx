@@ -1,6 +1,6 @@
 import { type ReactNode, useState } from 'react';
+import { readStoredSession } from '@/core/users/sessionRecord';
 import { ContextoSesion } from '@/shell/app/useSesionAplicacion';
-import { readStoredSession } from '@/shell/session/sessionRecord';
 
 /** Holds the session; it starts with the stored one. */
 export function ProveedorSesion({ children }: { children: ReactNode }) {

@@ -1,4 +1,5 @@
-import type { HeaderIdentity } from '@/shell/app/headerIdentity';
+import type { HeaderIdentity } from '@/controls/app/dashboardIdentity';
+import { SectionPlaceholderCard } from '@/controls/SectionPlaceholderCard';
 import {
   adminDashboardProps,
   type DashboardFrame,
@@ -9,7 +10,6 @@ import {
   supervisorHomeProps,
 } from '@/shell/app/homeProps';
 import { ROLE_HOMES } from '@/shell/app/roleHomes';
-import { SectionPlaceholderCard } from '@/shell/controls/SectionPlaceholderCard';
 import { CrmNotificationsProvider } from '@/supervision/notifications/CrmNotificationsProvider';
 
 export interface RoleHomeScreenProps {

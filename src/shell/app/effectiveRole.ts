@@ -1,5 +1,5 @@
 import { getRoleCategory, type RoleCategory } from '@/core/users/roleCategories';
-import type { Sesion } from '@/shell/session/sessionRecord';
+import type { Sesion } from '@/core/users/sessionRecord';
 
 export interface EffectiveRole {
   /** "" without a session. */

@@ -1,27 +1,12 @@
+import type { HeaderIdentity } from '@/controls/app/dashboardIdentity';
 import type { RoleCategory } from '@/core/users/roleCategories';
+import type { Sesion } from '@/core/users/sessionRecord';
 import {
   findUserByIdentifier,
   getUserDisplayName,
   type UserIdentity,
 } from '@/core/users/userNames';
-import { getRoleDisplay, type RoleIcon } from '@/shell/login/loginRoles';
-import type { Sesion } from '@/shell/session/sessionRecord';
-
-/** The signed-in user as headers show them. */
-export interface HeaderIdentity {
-  displayName: string;
-  roleLabel: string;
-  /** "#rrggbb". */
-  roleColor: string;
-  roleIcon: RoleIcon;
-}
-
-/** For a home that draws its own header. */
-export interface DashboardIdentity extends HeaderIdentity {
-  /** Address of the application logo. */
-  logoSrc: string;
-  onLogout(): void;
-}
+import { getRoleDisplay } from '@/shell/login/loginRoles';
 
 export function buildHeaderIdentity(input: {
   session: Sesion | null;

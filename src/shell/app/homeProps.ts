@@ -1,13 +1,13 @@
 import type { AdminDashboardProps } from '@/admin/dashboard/AdminDashboard';
+import type { HeaderIdentity } from '@/controls/app/dashboardIdentity';
 import { roleIdHasAnyPermission } from '@/core/permissions/permissionPolicy';
 import type { AdminUser } from '@/core/users/adminUsers';
 import type { RoleCategory } from '@/core/users/roleCategories';
+import type { Sesion } from '@/core/users/sessionRecord';
 import type { EntregadorProps } from '@/deliverer/Entregador';
 import type { MerchandiserHomeProps } from '@/merchandiser/home/MerchandiserHome';
 import type { VendedorHomeProps } from '@/seller/VendedorHome';
-import type { HeaderIdentity } from '@/shell/app/headerIdentity';
 import type { Application } from '@/shell/app/useApplication';
-import type { Sesion } from '@/shell/session/sessionRecord';
 import type { SupervisorHomeProps } from '@/supervision/supervisor/SupervisorHome';
 import logoSrc from './appLogo.svg';
 

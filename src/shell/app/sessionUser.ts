@@ -1,7 +1,7 @@
+import type { RemuneracionRule } from '@/core/records/remuneracionRule';
 import { type AdminUser, mergeUserRemuneration } from '@/core/users/adminUsers';
+import type { Sesion } from '@/core/users/sessionRecord';
 import { findUserByIdentifier, getUserDisplayName } from '@/core/users/userNames';
-import type { RemuneracionRule } from '@/kpi/dashboard/payroll/remuneracionRule';
-import type { Sesion } from '@/shell/session/sessionRecord';
 
 /** The signed-in user under a readable name; known by the session alone until the user list has arrived. */
 export function sessionUser(

@@ -1,9 +1,9 @@
 import { cleanup, renderHook, waitFor } from '@testing-library/react';
 import { afterEach, expect, test } from 'vitest';
+import { writeStoredSession } from '@/core/users/sessionRecord';
 import { adminDashboardProps, type SignedInApplication } from '@/shell/app/homeProps';
 import { ProveedorSesion } from '@/shell/app/ProveedorSesion';
 import { useApplication } from '@/shell/app/useApplication';
-import { writeStoredSession } from '@/shell/session/sessionRecord';
 import { signInWith } from '../../../local-cloud/testing/testProject';
 
 afterEach(cleanup);

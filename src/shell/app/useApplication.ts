@@ -1,16 +1,17 @@
-import type { Cliente } from '@/clients/record/cliente';
+import type { AppHandlerContext } from '@/controls/app/appHandlerContext';
+import type { Cliente } from '@/core/records/cliente';
+import type { RemuneracionRule } from '@/core/records/remuneracionRule';
+import { currentActor, resolveActorName } from '@/core/users/actors';
 import type { AdminUser } from '@/core/users/adminUsers';
 import type { RoleCategory } from '@/core/users/roleCategories';
-import type { RemuneracionRule } from '@/kpi/dashboard/payroll/remuneracionRule';
+import type { Sesion } from '@/core/users/sessionRecord';
+import { createInventoryLogger, type LogInventoryChange } from '@/products/costing/inventoryLog';
 import type { DatosRutaVendedor } from '@/seller/day-route/sellerRouteData';
 import { useSellerDayRoute } from '@/seller/day-route/useSellerDayRoute';
-import type { AppHandlerContext } from '@/shell/app/appHandlerContext';
 import { effectiveRole } from '@/shell/app/effectiveRole';
 import { sessionUser } from '@/shell/app/sessionUser';
 import { useSesionAplicacion } from '@/shell/app/useSesionAplicacion';
 import { type SharedData, useSharedData } from '@/shell/data/useSharedData';
-import { currentActor, resolveActorName } from '@/shell/handlers/actors';
-import { createInventoryLogger, type LogInventoryChange } from '@/shell/handlers/inventoryLog';
 import { type SubsystemHandlers, useSubsystemHandlers } from '@/shell/handlers/subsystemHandlers';
 import { buildSuggestedVisits, type VisitaSugerida } from '@/shell/handlers/suggestedVisits';
 import { type ClientHandlers, useClientHandlers } from '@/shell/handlers/useClientHandlers';
@@ -22,7 +23,6 @@ import {
 import { useVisitHandlers, type VisitHandlers } from '@/shell/handlers/useVisitHandlers';
 import { type MainViews, useMainViews } from '@/shell/navigation/useMainViews';
 import { verifySessionIdentity } from '@/shell/session/sessionIdentity';
-import type { Sesion } from '@/shell/session/sessionRecord';
 import { type AssignedRole, useAssignedRole } from '@/shell/session/useAssignedRole';
 import { type SessionLifecycle, useSessionLifecycle } from '@/shell/session/useSessionLifecycle';
 

@@ -1,5 +1,5 @@
 import { createContext, type Dispatch, type SetStateAction, use } from 'react';
-import type { Sesion } from '@/shell/session/sessionRecord';
+import type { Sesion } from '@/core/users/sessionRecord';
 
 export interface SesionAplicacion {
   sesion: Sesion | null;

@@ -1,5 +1,5 @@
 import { useEffect } from 'react';
-import { resetScrollContainers } from '@/shell/controls/resetScrollContainers';
+import { resetScrollContainers } from '@/controls/resetScrollContainers';
 
 /** Milliseconds after a login at which phones may still move the page, while their keyboard goes away. */
 const LATE_MOVES = [80, 180, 320, 520, 800, 1200];

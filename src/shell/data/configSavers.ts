@@ -6,7 +6,7 @@ import { saveNumeraciones } from '@/core/documents/numberingLists';
 import { transact } from '@/core/documents/transactions';
 import { showErrorAlert } from '@/core/messages/alertService';
 import { getErrorText, NO_CONNECTION } from '@/core/messages/errorText';
-import type { Numeracion } from '@/settings/numbering/numeracion';
+import type { Numeracion } from '@/core/records/numeracion';
 
 const NOT_LOADED =
   'Los datos guardados no se habían cargado. Ya están en pantalla: revísalos y guarda de nuevo.';

@@ -1,9 +1,9 @@
 // Values of an installation whose configuration documents are missing or not read yet.
 
-import type { RemuneracionRule } from '@/kpi/dashboard/payroll/remuneracionRule';
-import type { TipoOferta } from '@/offers/record/offerTypes';
-import type { AjustesApp, FormatoImpresion } from '@/settings/company/settingsRecord';
-import type { EstadoPedido } from '@/settings/order-states/estadoPedido';
+import type { EstadoPedido } from '@/core/records/estadoPedido';
+import type { TipoOferta } from '@/core/records/offerTypes';
+import type { RemuneracionRule } from '@/core/records/remuneracionRule';
+import type { AjustesApp, FormatoImpresion } from '@/core/records/settingsRecord';
 import logoUrl from '@/shell/app/appLogo.svg';
 
 const LETTER: FormatoImpresion = {
@@ -107,10 +107,3 @@ export const DEFAULT_REMUNERATION_RULES: readonly RemuneracionRule[] = [
   { ...PAY_RULE, roleId: 'mercaderista', baseSalary: 2_000_000, visitBonus: 10_000 },
   { ...PAY_RULE, roleId: 'administrador', baseSalary: 3_000_000 },
 ];
-
-/** Stand-ins to whom an administrative order can be assigned; the first one is the initial choice. */
-export const SIMULATED_USERS = [
-  { id: 'vendedor', name: 'Vendedor' },
-  { id: 'mercaderista', name: 'Mercaderista' },
-  { id: 'administrativo', name: 'Administrativo (Manual)' },
-] as const;

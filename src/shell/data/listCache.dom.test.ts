@@ -1,10 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest';
-import {
-  CLIENTS_CACHE,
-  createLongListSaves,
-  PRODUCTS_CACHE,
-  readCachedList,
-} from '@/shell/data/listCache';
+import { readCachedList } from '@/core/storage/cachedList';
+import { CLIENTS_CACHE, createLongListSaves, PRODUCTS_CACHE } from '@/shell/data/listCache';
 
 afterEach(() => vi.useRealTimers());
 

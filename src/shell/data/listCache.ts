@@ -2,9 +2,7 @@ import { createIdleSaves, type IdleSaves } from '@/core/history/idleSaves';
 import { yieldToUi } from '@/core/lists/slicedWork';
 import {
   readScopedItem,
-  readScopedJson,
   removeScopedItem,
-  type StorageScope,
   scopedStorageKey,
   writeScopedItem,
   writeScopedJson,
@@ -22,12 +20,6 @@ export const KPIS_CACHE = 'app_cached_kpis_v1';
 const LONG_LISTS_LIMIT = 2_000_000;
 /** Milliseconds without a change after which a long list is stored. */
 const SAVE_PAUSE = 3000;
-
-/** [] for an entry that is missing, no list or unreadable. */
-export function readCachedList<T>(key: string, scope?: StorageScope): T[] {
-  const stored = readScopedJson(key, { scope });
-  return Array.isArray(stored) ? stored : [];
-}
 
 /** One copy for the user, one for those who have none of their own yet. */
 export function cacheKpis(kpis: readonly SysKpiDefinition[]): void {

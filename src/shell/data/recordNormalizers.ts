@@ -1,10 +1,10 @@
 import type { DocumentData } from 'firebase/firestore';
-import type { Cliente } from '@/clients/record/cliente';
+import type { Cliente } from '@/core/records/cliente';
+import type { Producto } from '@/core/records/producto';
+import type { AjustesApp } from '@/core/records/settingsRecord';
 import { readStoredClient } from '@/core/records/storedClient';
 import { readStoredSettings } from '@/core/records/storedConfiguration';
 import { readStoredProduct } from '@/core/records/storedProduct';
-import type { Producto } from '@/products/record/producto';
-import type { AjustesApp } from '@/settings/company/settingsRecord';
 import { DEFAULT_APP_SETTINGS } from '@/shell/data/defaults';
 
 export function normalizeClientRecord(stored: { id: string } & DocumentData): Cliente {

@@ -4,6 +4,11 @@ import {
   applyMessageOverrides,
   getDefaultMessages,
 } from '@/core/messages/messageCatalog';
+import type { EstadoPedido } from '@/core/records/estadoPedido';
+import type { ListaPrecios, MaestroItem } from '@/core/records/maestroItem';
+import type { Numeracion } from '@/core/records/numeracion';
+import type { TipoOferta } from '@/core/records/offerTypes';
+import type { AjustesApp } from '@/core/records/settingsRecord';
 import {
   readMasterList,
   readNumberingList,
@@ -11,19 +16,14 @@ import {
   readOrderStates,
   readPriceLists,
 } from '@/core/records/storedConfiguration';
+import { readCachedList } from '@/core/storage/cachedList';
 import { writeScopedJson } from '@/core/storage/scopedStorage';
-import type { TipoOferta } from '@/offers/record/offerTypes';
-import type { AjustesApp } from '@/settings/company/settingsRecord';
-import type { ListaPrecios, MaestroItem } from '@/settings/lists/maestroItem';
-import type { Numeracion } from '@/settings/numbering/numeracion';
-import type { EstadoPedido } from '@/settings/order-states/estadoPedido';
 import { saveNumberingList } from '@/shell/data/configSavers';
 import {
   DEFAULT_APP_SETTINGS,
   DEFAULT_OFFER_TYPES,
   DEFAULT_ORDER_STATUSES,
 } from '@/shell/data/defaults';
-import { readCachedList } from '@/shell/data/listCache';
 import { mergeAppSettings } from '@/shell/data/recordNormalizers';
 import { type SharedConfig, useConfigState } from '@/shell/data/useConfigState';
 

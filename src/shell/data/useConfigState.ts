@@ -1,8 +1,8 @@
 import { type Dispatch, type SetStateAction, useState } from 'react';
+import type { SaveShared } from '@/controls/app/handlerTypes';
 import { listOf, recordOf } from '@/core/documents/fieldKinds';
 import { useConfigDocument } from '@/core/live/useConfigDocument';
 import { type ConfigSave, saveConfigField } from '@/shell/data/configSavers';
-import type { SaveShared } from '@/shell/data/sharedData';
 
 /** A field of a document of `configuracion` that the screens share. */
 export interface SharedConfig<T extends object> {

@@ -1,8 +1,8 @@
 import { useEffect, useState } from 'react';
 import { isAndroidDevice } from '@/core/cloud/nativeShell';
+import { perfLog } from '@/core/functions/perfLog';
 import { whenIdle } from '@/core/time/whenIdle';
 import { useIsMobile } from '@/core/viewport/viewportStore';
-import { perfLog } from '@/shell/data/perfLog';
 
 /** Milliseconds before the heavy readers start, and those they then wait for an idle moment at most. */
 const PAUSES = {

@@ -1,5 +1,6 @@
 import { startTransition, useEffect, useEffectEvent, useLayoutEffect, useRef } from 'react';
 import { isAndroidDevice } from '@/core/cloud/nativeShell';
+import { perfLog } from '@/core/functions/perfLog';
 import type { HistoricalCollectionKey } from '@/core/history/historicalRecords';
 import { type CommentsStore, useCommentsStore } from '@/core/history/useCommentsStore';
 import { type HistoricalSync, useHistoricalSync } from '@/core/history/useHistoricalSync';
@@ -10,12 +11,11 @@ import {
 } from '@/core/history/usePurchaseInvoicesStore';
 import { useVisitsStore, type VisitsStore } from '@/core/history/useVisitsStore';
 import { mapChunksWithYields, yieldToUi } from '@/core/lists/slicedWork';
+import type { Pedido } from '@/core/records/orderRecord';
+import type { VisitaCliente } from '@/core/records/visitRecords';
 import type { AdminUser } from '@/core/users/adminUsers';
 import type { RoleCategory } from '@/core/users/roleCategories';
 import { useIsMobile } from '@/core/viewport/viewportStore';
-import type { Pedido } from '@/orders/record/orderRecord';
-import type { VisitaCliente } from '@/routes/services/visitRecords';
-import { perfLog } from '@/shell/data/perfLog';
 import { enrichOrderNames, enrichVisitNames } from '@/shell/data/readableNames';
 import type { MainViews } from '@/shell/navigation/useMainViews';
 

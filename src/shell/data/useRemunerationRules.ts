@@ -1,10 +1,10 @@
 import { useEffect } from 'react';
+import type { SaveShared } from '@/controls/app/handlerTypes';
+import type { RemuneracionRule } from '@/core/records/remuneracionRule';
+import { readCachedList } from '@/core/storage/cachedList';
 import { writeScopedJson } from '@/core/storage/scopedStorage';
-import type { RemuneracionRule } from '@/kpi/dashboard/payroll/remuneracionRule';
 import { overwriteConfigField } from '@/shell/data/configSavers';
 import { DEFAULT_REMUNERATION_RULES } from '@/shell/data/defaults';
-import { readCachedList } from '@/shell/data/listCache';
-import type { SaveShared } from '@/shell/data/sharedData';
 import { type SharedConfig, useConfigState } from '@/shell/data/useConfigState';
 
 const CACHE = 'app_cached_remuneracion_rules_v1';

@@ -1,7 +1,7 @@
 import { act, renderHook, waitFor } from '@testing-library/react';
 import { beforeAll, expect, test } from 'vitest';
+import type { Rol } from '@/core/records/rol';
 import { mergeUserRemuneration } from '@/core/users/adminUsers';
-import type { Rol } from '@/settings/roles/rol';
 import { saveConfigField } from '@/shell/data/configSavers';
 import { useCachedList } from '@/shell/data/useCachedList';
 import { useHistoricalLists } from '@/shell/data/useHistoricalLists';

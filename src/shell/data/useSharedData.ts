@@ -1,20 +1,24 @@
 import { type Dispatch, type SetStateAction, useEffect, useEffectEvent, useRef } from 'react';
-import type { Cliente } from '@/clients/record/cliente';
+import { useWorkingDate } from '@/controls/useWorkingDate';
+import { perfLog } from '@/core/functions/perfLog';
 import type { CommentsStore } from '@/core/history/useCommentsStore';
 import type { HistoricalSync } from '@/core/history/useHistoricalSync';
 import type { OrdersStore } from '@/core/history/useOrdersStore';
 import type { PurchaseInvoicesStore } from '@/core/history/usePurchaseInvoicesStore';
 import type { VisitsStore } from '@/core/history/useVisitsStore';
 import { useDeferredQueries } from '@/core/live/useDeferredQueries';
+import type { Cliente } from '@/core/records/cliente';
+import type { Incentivo } from '@/core/records/incentivo';
+import type { Numeracion } from '@/core/records/numeracion';
+import type { Producto } from '@/core/records/producto';
+import type { Rol } from '@/core/records/rol';
+import type { VisitaCliente } from '@/core/records/visitRecords';
+import { readCachedList } from '@/core/storage/cachedList';
 import type { RoleCategory } from '@/core/users/roleCategories';
+import type { Sesion } from '@/core/users/sessionRecord';
 import { readStoredDefinition } from '@/kpi/dashboard/definitions/storedDefinition';
 import type { SysKpiDefinition } from '@/kpi/dashboard/definitions/sysKpiDefinition';
-import type { Incentivo } from '@/kpi/dashboard/payroll/incentivo';
 import { type Oferta, readOffer } from '@/offers/record/oferta';
-import type { Producto } from '@/products/record/producto';
-import type { VisitaCliente } from '@/routes/services/visitRecords';
-import type { Numeracion } from '@/settings/numbering/numeracion';
-import type { Rol } from '@/settings/roles/rol';
 import { overwriteConfigField } from '@/shell/data/configSavers';
 import {
   CLIENTS_CACHE,
@@ -22,9 +26,7 @@ import {
   createLongListSaves,
   KPIS_CACHE,
   PRODUCTS_CACHE,
-  readCachedList,
 } from '@/shell/data/listCache';
-import { perfLog } from '@/shell/data/perfLog';
 import { normalizeClientRecord, normalizeProductRecord } from '@/shell/data/recordNormalizers';
 import type { SharedLists, SharedSavers, SharedStateSetters } from '@/shell/data/sharedData';
 import { useCachedList } from '@/shell/data/useCachedList';
@@ -35,9 +37,7 @@ import { useHistoricalLists } from '@/shell/data/useHistoricalLists';
 import { useRemunerationRules } from '@/shell/data/useRemunerationRules';
 import { useSharedRoles } from '@/shell/data/useSharedRoles';
 import { useSharedUsers } from '@/shell/data/useSharedUsers';
-import { useWorkingDate } from '@/shell/data/useWorkingDate';
 import type { MainViews } from '@/shell/navigation/useMainViews';
-import type { Sesion } from '@/shell/session/sessionRecord';
 
 export interface SharedDataInput {
   sesion: Sesion | null;

@@ -2,7 +2,7 @@ import { type Dispatch, type SetStateAction, useState } from 'react';
 import { ROLES_COLLECTION } from '@/core/documents/collections';
 import { useCollectionListener } from '@/core/live/useCollectionListener';
 import type { PermissionId } from '@/core/permissions/permissionCatalog';
-import type { Rol } from '@/settings/roles/rol';
+import type { Rol } from '@/core/records/rol';
 import { normalizeRole } from '@/shell/session/assignedRole';
 
 /** Who holds one of them sees all roles. */

@@ -1,9 +1,9 @@
 import { type Dispatch, type SetStateAction, useEffect, useState } from 'react';
 import { waitForAuthReady } from '@/core/cloud/cloudClient';
+import type { RemuneracionRule } from '@/core/records/remuneracionRule';
 import { type AdminUser, mergeUserRemuneration, normalizeUser } from '@/core/users/adminUsers';
 import { subscribeUsers } from '@/core/users/userDirectory';
 import type { Usuario } from '@/core/users/userRecords';
-import type { RemuneracionRule } from '@/kpi/dashboard/payroll/remuneracionRule';
 
 export interface SharedUsers {
   adminUsers: AdminUser[];

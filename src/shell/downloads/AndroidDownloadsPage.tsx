@@ -1,7 +1,7 @@
 import { useEffect, useLayoutEffect, useState } from 'react';
 import { fetchPublishedVersion } from '@/shell/boot/publishedVersion';
 import '@/shell/boot/windowHooks';
-import { LineDrawing } from '@/shell/controls/LineDrawing';
+import { LineDrawing } from '@/controls/LineDrawing';
 import styles from './AndroidDownloadsPage.module.css';
 
 /** The Android editions of the client, each for one role. */

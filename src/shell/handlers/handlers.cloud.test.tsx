@@ -1,10 +1,10 @@
 import { render, renderHook, screen, waitFor } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { beforeAll, expect, test, vi } from 'vitest';
-import type { Cliente } from '@/clients/record/cliente';
+import type { AppHandlerContext } from '@/controls/app/appHandlerContext';
 import { AlertModal } from '@/core/messages/AlertModal';
-import type { AppHandlerContext } from '@/shell/app/appHandlerContext';
-import { createInventoryLogger } from '@/shell/handlers/inventoryLog';
+import type { Cliente } from '@/core/records/cliente';
+import { createInventoryLogger } from '@/products/costing/inventoryLog';
 import { useClientHandlers } from '@/shell/handlers/useClientHandlers';
 import { useVisitHandlers } from '@/shell/handlers/useVisitHandlers';
 import { layOut, signInWith, stored, storedIn } from '../../../local-cloud/testing/testProject';

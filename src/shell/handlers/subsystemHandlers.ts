@@ -2,6 +2,7 @@ import {
   type ClientLogOperations,
   useClientLogOperations,
 } from '@/clients/log/clientLogOperations';
+import type { AppHandlerContext } from '@/controls/app/appHandlerContext';
 import { showErrorAlert } from '@/core/messages/alertService';
 import { getErrorText } from '@/core/messages/errorText';
 import {
@@ -19,7 +20,6 @@ import {
   useSavePurchaseInvoice,
 } from '@/purchasing/services/useSavePurchaseInvoice';
 import { useOpenMapsRoute } from '@/routes/services/openMapsRoute';
-import type { AppHandlerContext } from '@/shell/app/appHandlerContext';
 
 /** What the subsystems build for the App, which hands it to the homes. */
 export interface SubsystemHandlers

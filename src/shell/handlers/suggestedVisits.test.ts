@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { Cliente } from '@/clients/record/cliente';
+import type { Cliente } from '@/core/records/cliente';
 import { buildSuggestedVisits } from '@/shell/handlers/suggestedVisits';
 import { aClient } from '@/testing/sampleRecords';
 

@@ -1,4 +1,4 @@
-import type { Cliente } from '@/clients/record/cliente';
+import type { Cliente } from '@/core/records/cliente';
 import { getDaysOverdue } from '@/core/rules/visitPriority';
 import type { RoleCategory } from '@/core/users/roleCategories';
 

@@ -1,21 +1,12 @@
 import { useState } from 'react';
-import type { Cliente } from '@/clients/record/cliente';
+import type {
+  MapMode,
+  OpenClientMap,
+  OpenMap,
+  PickedPositionHandler,
+} from '@/controls/app/handlerTypes';
 import { showWarningAlert } from '@/core/messages/alertService';
-
-export type MapMode = 'view' | 'edit';
-
-export type PickedPositionHandler = (latitude: number, longitude: number) => void;
-
-/** Opens the map dialog on a position; in "edit" the user may pick another one. */
-export type OpenMap = (
-  latitude: number | string,
-  longitude: number | string,
-  mode: MapMode,
-  onPicked?: PickedPositionHandler,
-) => void;
-
-/** Opens the map dialog on a client; the event, when there is one, goes no further. */
-export type OpenClientMap = (event: { stopPropagation(): void } | null, clientCode: string) => void;
+import type { Cliente } from '@/core/records/cliente';
 
 /** The App's one map dialog. */
 export interface MapModalState {

@@ -1,12 +1,12 @@
 import { doc, getDoc } from 'firebase/firestore';
 import { useState } from 'react';
+import type { AppHandlerContext } from '@/controls/app/appHandlerContext';
+import type { ScreenId } from '@/controls/navigation/screenIds';
 import { db } from '@/core/cloud/cloudClient';
 import { confirmAction, showErrorAlert, showSuccessAlert } from '@/core/messages/alertService';
 import { getErrorText } from '@/core/messages/errorText';
-import type { FacturaCompra } from '@/purchasing/services/purchaseRecords';
-import type { AppHandlerContext } from '@/shell/app/appHandlerContext';
+import type { FacturaCompra } from '@/core/records/purchaseRecords';
 import { eliminarFacturaCompra } from '@/shell/handlers/subsystemServices';
-import type { ScreenId } from '@/shell/navigation/screenIds';
 
 export interface PurchaseInvoiceHandlers {
   /** Shown on "FACTURA_COMPRA_VIEW". */

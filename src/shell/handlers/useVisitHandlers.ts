@@ -1,10 +1,10 @@
 import { doc, serverTimestamp, updateDoc } from 'firebase/firestore';
+import type { AppHandlerContext } from '@/controls/app/appHandlerContext';
 import { db } from '@/core/cloud/cloudClient';
 import { requireDocumentId } from '@/core/documents/documentIds';
 import { deleteDocument } from '@/core/documents/documentServices';
 import { confirmAction, showErrorAlert, showSuccessAlert } from '@/core/messages/alertService';
 import { getErrorText } from '@/core/messages/errorText';
-import type { AppHandlerContext } from '@/shell/app/appHandlerContext';
 
 export interface VisitHandlers {
   /** Shows the outcome; never rejects. */

@@ -1,6 +1,6 @@
 import { CirclePlay, User } from 'lucide-react';
 import { type SubmitEvent, useEffect, useRef, useState } from 'react';
-import { resetScrollContainers } from '@/shell/controls/resetScrollContainers';
+import { resetScrollContainers } from '@/controls/resetScrollContainers';
 import { getRoleDisplay, LOGIN_ROLE_CARDS } from '@/shell/login/loginRoles';
 import type { LoginSelection } from '@/shell/login/useLoginSelection';
 import type { LoginSubmit } from '@/shell/login/useLoginSubmit';

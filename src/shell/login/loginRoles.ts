@@ -8,10 +8,8 @@ import {
   User,
   UsersRound,
 } from 'lucide-react';
-import type { ComponentType } from 'react';
+import type { RoleIcon } from '@/controls/app/dashboardIdentity';
 import { getRoleCategory, isAdminRole } from '@/core/users/roleCategories';
-
-export type RoleIcon = ComponentType<{ size?: number; color?: string }>;
 
 /** How a role is shown. */
 export interface RoleDisplay {

@@ -4,12 +4,12 @@ import { auth, db, setAuthPersistence, signOutAuth } from '@/core/cloud/cloudCli
 import { toAuthEmail } from '@/core/cloud/loginAddress';
 import { firstFilledText } from '@/core/text/trimmedText';
 import { getRoleCategory } from '@/core/users/roleCategories';
+import type { Sesion } from '@/core/users/sessionRecord';
 import { findUserByFields, getUser } from '@/core/users/userDirectory';
 import { saveAuthIndex, writeUserRecord } from '@/core/users/userLifecycle';
 import type { Usuario } from '@/core/users/userRecords';
 import { roleMatchesSelection } from '@/shell/login/loginRoles';
 import { readRoleDocument } from '@/shell/session/loginRole';
-import type { Sesion } from '@/shell/session/sessionRecord';
 
 /** The person may not sign in; the message says why. The cloud identity has been signed out again. */
 export class LoginRefusedError extends Error {}

@@ -1,9 +1,9 @@
 import { act, fireEvent, renderHook, waitFor } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
+import { pushModuleView } from '@/controls/navigation/appNavState';
+import { requestBrowserBack } from '@/controls/navigation/browserBack';
+import type { FacturaCompra } from '@/core/records/purchaseRecords';
 import type { RoleCategory } from '@/core/users/roleCategories';
-import type { FacturaCompra } from '@/purchasing/services/purchaseRecords';
-import { pushModuleView } from '@/shell/navigation/appNavState';
-import { requestBrowserBack } from '@/shell/navigation/browserBack';
 import { useAdminBackNavigation } from '@/shell/navigation/useAdminBackNavigation';
 import { useAppBackNavigation } from '@/shell/navigation/useAppBackNavigation';
 import { useFieldBackNavigation } from '@/shell/navigation/useFieldBackNavigation';

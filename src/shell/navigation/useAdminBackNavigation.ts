@@ -1,14 +1,14 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
-import type { RoleCategory } from '@/core/users/roleCategories';
-import type { FacturaCompra } from '@/purchasing/services/purchaseRecords';
 import {
   type AppNavState,
   isAppNavState,
   mergeIntoNavState,
   pushNavState,
   readOwnNavState,
-} from '@/shell/navigation/appNavState';
-import type { ScreenId } from '@/shell/navigation/screenIds';
+} from '@/controls/navigation/appNavState';
+import type { ScreenId } from '@/controls/navigation/screenIds';
+import type { FacturaCompra } from '@/core/records/purchaseRecords';
+import type { RoleCategory } from '@/core/users/roleCategories';
 import type { BackNavigation } from '@/shell/navigation/useFieldBackNavigation';
 
 export interface AdminBackNavigationInput {

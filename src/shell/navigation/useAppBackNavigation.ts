@@ -1,6 +1,6 @@
 import { type RefObject, useEffect, useEffectEvent, useLayoutEffect, useRef } from 'react';
+import { ADMIN_REQUEST_BROWSER_BACK } from '@/controls/navigation/browserBack';
 import type { RoleCategory } from '@/core/users/roleCategories';
-import { ADMIN_REQUEST_BROWSER_BACK } from '@/shell/navigation/browserBack';
 import type { AdminBackNavigation } from '@/shell/navigation/useAdminBackNavigation';
 import { useBackTransitions } from '@/shell/navigation/useBackTransitions';
 import { useEdgeSwipeBack } from '@/shell/navigation/useEdgeSwipeBack';

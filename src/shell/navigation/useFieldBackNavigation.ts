@@ -1,11 +1,11 @@
 import { useEffect, useRef, useState } from 'react';
-import type { RoleCategory } from '@/core/users/roleCategories';
 import {
   isAppNavState,
   mergeIntoNavState,
   pushNavState,
   readOwnNavState,
-} from '@/shell/navigation/appNavState';
+} from '@/controls/navigation/appNavState';
+import type { RoleCategory } from '@/core/users/roleCategories';
 
 export interface FieldBackNavigationInput {
   sesionActiva: boolean;

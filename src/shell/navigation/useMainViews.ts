@@ -1,7 +1,7 @@
 import { type Dispatch, type SetStateAction, useEffect, useState } from 'react';
+import type { ScreenId } from '@/controls/navigation/screenIds';
 import { readScopedItem, writeScopedItem } from '@/core/storage/scopedStorage';
 import type { RoleCategory } from '@/core/users/roleCategories';
-import type { ScreenId } from '@/shell/navigation/screenIds';
 
 /** What each home shows; all start with "DASHBOARD". */
 export interface MainViews {

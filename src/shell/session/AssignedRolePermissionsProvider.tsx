@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { PermissionsProvider } from '@/core/permissions/PermissionsProvider';
-import type { Rol } from '@/settings/roles/rol';
+import type { Rol } from '@/core/records/rol';
 
 export interface AssignedRolePermissionsProviderProps {
   idRol: string;

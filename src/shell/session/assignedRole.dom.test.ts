@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { clearAppStorage } from '@/core/cloud/runtimeMode';
+import { writeStoredSession } from '@/core/users/sessionRecord';
 import { readCachedAssignedRole, writeCachedAssignedRole } from '@/shell/session/assignedRole';
-import { writeStoredSession } from '@/shell/session/sessionRecord';
 
 const role = { id: 'vendedor', nombre: 'Vendedor', permissions: [] };
 

@@ -1,6 +1,6 @@
 import type { DocumentData } from 'firebase/firestore';
-import type { Rol } from '@/settings/roles/rol';
-import { isSessionRemembered } from '@/shell/session/sessionRecord';
+import type { Rol } from '@/core/records/rol';
+import { isSessionRemembered } from '@/core/users/sessionRecord';
 
 const CACHE_PREFIX = 'app_assigned_role_v1:';
 /** Signing out removes every key that begins with "app_cached_". */

@@ -1,7 +1,7 @@
 import { doc, getDoc } from 'firebase/firestore';
 import { db, waitForAuthReady } from '@/core/cloud/cloudClient';
 import { ROLES_COLLECTION } from '@/core/documents/collections';
-import type { Rol } from '@/settings/roles/rol';
+import type { Rol } from '@/core/records/rol';
 import {
   forgetCachedAssignedRole,
   normalizeRole,

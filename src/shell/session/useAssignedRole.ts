@@ -3,7 +3,7 @@ import { useEffect, useState } from 'react';
 import { db } from '@/core/cloud/cloudClient';
 import { ROLES_COLLECTION } from '@/core/documents/collections';
 import { keepTrying } from '@/core/live/reachability';
-import type { Rol } from '@/settings/roles/rol';
+import type { Rol } from '@/core/records/rol';
 import {
   forgetCachedAssignedRole,
   normalizeRole,

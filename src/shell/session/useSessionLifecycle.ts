@@ -8,29 +8,16 @@ import {
   useEffectEvent,
   useRef,
 } from 'react';
+import type { ScreenId } from '@/controls/navigation/screenIds';
+import { resetScrollContainers } from '@/controls/resetScrollContainers';
 import { auth, db, signOutAuth, waitForAuthReady } from '@/core/cloud/cloudClient';
 import { clearAppStorage, clearStoredSession } from '@/core/cloud/runtimeMode';
 import { snapshotRecords } from '@/core/documents/snapshotRecords';
+import { perfLog } from '@/core/functions/perfLog';
 import { showErrorAlert } from '@/core/messages/alertService';
 import { KPI_DATA_PERMISSIONS, roleIdHasAnyPermission } from '@/core/permissions/permissionPolicy';
+import type { Rol } from '@/core/records/rol';
 import { getRoleCategory, isAdminRole } from '@/core/users/roleCategories';
-import {
-  findUserByIdentifier,
-  getUserDisplayName,
-  type UserIdentity,
-} from '@/core/users/userNames';
-import type { SysKpiDefinition } from '@/kpi/dashboard/definitions/sysKpiDefinition';
-import type { Rol } from '@/settings/roles/rol';
-import { loadRoleHome } from '@/shell/app/roleHomes';
-import { useSesionAplicacion } from '@/shell/app/useSesionAplicacion';
-import { resetScrollContainers } from '@/shell/controls/resetScrollContainers';
-import { cacheKpis } from '@/shell/data/listCache';
-import { perfLog } from '@/shell/data/perfLog';
-import type { ScreenId } from '@/shell/navigation/screenIds';
-import { withAssignedRole } from '@/shell/session/AssignedRolePermissionsProvider';
-import { loadRoleForLogin } from '@/shell/session/loginRole';
-import { isRoleAllowedInBuild } from '@/shell/session/roleAdmission';
-import { signedInAccount, verifySessionIdentity } from '@/shell/session/sessionIdentity';
 import {
   isSameSession,
   isSessionRemembered,
@@ -38,7 +25,20 @@ import {
   type Sesion,
   watchSignOutElsewhere,
   writeStoredSession,
-} from '@/shell/session/sessionRecord';
+} from '@/core/users/sessionRecord';
+import {
+  findUserByIdentifier,
+  getUserDisplayName,
+  type UserIdentity,
+} from '@/core/users/userNames';
+import type { SysKpiDefinition } from '@/kpi/dashboard/definitions/sysKpiDefinition';
+import { loadRoleHome } from '@/shell/app/roleHomes';
+import { useSesionAplicacion } from '@/shell/app/useSesionAplicacion';
+import { cacheKpis } from '@/shell/data/listCache';
+import { withAssignedRole } from '@/shell/session/AssignedRolePermissionsProvider';
+import { loadRoleForLogin } from '@/shell/session/loginRole';
+import { isRoleAllowedInBuild } from '@/shell/session/roleAdmission';
+import { signedInAccount, verifySessionIdentity } from '@/shell/session/sessionIdentity';
 
 /** Receives per cents from 42 to 100. */
 export type LoginProgress = (percent: number) => void | Promise<void>;

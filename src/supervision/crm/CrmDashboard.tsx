@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { LoadingRows } from '@/shell/controls/LoadingRows';
+import { LoadingRows } from '@/controls/LoadingRows';
 import { CrmIcon } from '@/supervision/crm/CrmIcon';
 import { CountBadge } from '@/supervision/crm/controls/CountBadge';
 import {

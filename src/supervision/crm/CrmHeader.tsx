@@ -1,7 +1,7 @@
 import { useState } from 'react';
+import { ScreenHeader } from '@/controls/ScreenHeader';
+import { TabMenu } from '@/controls/TabMenu';
 import type { PermissionId } from '@/core/permissions/permissionCatalog';
-import { ScreenHeader } from '@/shell/controls/ScreenHeader';
-import { TabMenu } from '@/shell/controls/TabMenu';
 import { CrmIcon } from '@/supervision/crm/CrmIcon';
 import { CountBadge } from '@/supervision/crm/controls/CountBadge';
 import type { CrmIconName } from '@/supervision/crm/crmIcons';

@@ -1,12 +1,12 @@
 import { type ComponentType, lazy, Suspense, useState } from 'react';
-import type { Cliente } from '@/clients/record/cliente';
+import { LoadingRows } from '@/controls/LoadingRows';
+import { SectionErrorBoundary } from '@/controls/SectionErrorBoundary';
+import type { Cliente } from '@/core/records/cliente';
+import type { Pedido } from '@/core/records/orderRecord';
+import type { Producto } from '@/core/records/producto';
 import { isSupervisorRole } from '@/core/users/roleCategories';
 import type { Usuario } from '@/core/users/userRecords';
 import type { Oferta } from '@/offers/record/oferta';
-import type { Pedido } from '@/orders/record/orderRecord';
-import type { Producto } from '@/products/record/producto';
-import { LoadingRows } from '@/shell/controls/LoadingRows';
-import { SectionErrorBoundary } from '@/shell/controls/SectionErrorBoundary';
 import { CrmDashboard } from '@/supervision/crm/CrmDashboard';
 import { CrmHeader } from '@/supervision/crm/CrmHeader';
 import type { ScopeMode } from '@/supervision/crm/crmScope';

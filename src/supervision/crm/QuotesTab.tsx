@@ -1,4 +1,4 @@
-import { EmptyState } from '@/shell/controls/EmptyState';
+import { EmptyState } from '@/controls/EmptyState';
 import { CrmIcon } from '@/supervision/crm/CrmIcon';
 import { useCrmScreen } from '@/supervision/crm/crmScreenContext';
 

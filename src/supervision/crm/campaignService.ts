@@ -1,6 +1,6 @@
-import type { Cliente } from '@/clients/record/cliente';
 import { newRequestId } from '@/core/documents/requestIds';
 import { writeInBatches } from '@/core/documents/writeAtomically';
+import type { Cliente } from '@/core/records/cliente';
 import type { Oferta } from '@/offers/record/oferta';
 import { crmDocument, OPPORTUNITIES } from '@/supervision/crm/crmCollections';
 import type { CrmWriteContext } from '@/supervision/crm/crmWriteContext';

@@ -4,7 +4,6 @@ import { requireDocumentId } from '@/core/documents/documentIds';
 import { VALUES_A_QUERY } from '@/core/documents/readWhereIn';
 import { sortNewestFirst } from '@/core/lists/sortNewestFirst';
 import { subscribeSharedSource, tenantSourceKey } from '@/core/live/sharedSources';
-import { readTimestampMillis } from '@/core/time/timestamps';
 import {
   type CrmActividad,
   type CrmCotizacion,
@@ -12,7 +11,8 @@ import {
   readActivity,
   readOpportunity,
   readQuote,
-} from '@/supervision/crm/crmRecords';
+} from '@/core/records/crmRecords';
+import { readTimestampMillis } from '@/core/time/timestamps';
 import { liveQuery, liveUnion } from '@/supervision/crm/liveRecords';
 
 export interface CrmCollection<T> {

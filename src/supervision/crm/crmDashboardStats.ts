@@ -1,10 +1,10 @@
-import { readTimestampMillis } from '@/core/time/timestamps';
 import type {
   CrmActividad,
   CrmCotizacion,
   CrmOportunidad,
   OpportunityStage,
-} from '@/supervision/crm/crmRecords';
+} from '@/core/records/crmRecords';
+import { readTimestampMillis } from '@/core/time/timestamps';
 
 /** Money in pesos. */
 export interface CrmDashboardStats {

@@ -1,11 +1,11 @@
 import { describe, expect, test } from 'vitest';
+import { readActivity, readOpportunity, readQuote } from '@/core/records/crmRecords';
 import {
   countPlanResults,
   describePlanGroup,
   runTimeShare,
 } from '@/supervision/crm/action-plans/planFigures';
 import { computeCrmDashboardStats } from '@/supervision/crm/crmDashboardStats';
-import { readActivity, readOpportunity, readQuote } from '@/supervision/crm/crmRecords';
 import { buildCrmScope, type CrmScopedRecord, visibleRecords } from '@/supervision/crm/crmScope';
 import { groupByStage } from '@/supervision/crm/pipeline/pipelineColumns';
 import { anOrder } from '@/testing/sampleRecords';

@@ -1,7 +1,8 @@
 // Which of the CRM's records somebody sees.
+
+import type { CrmActividad, CrmCotizacion, CrmOportunidad } from '@/core/records/crmRecords';
 import { distinctTexts } from '@/core/text/trimmedText';
 import { normalizeIdentifier } from '@/core/users/userNames';
-import type { CrmActividad, CrmCotizacion, CrmOportunidad } from '@/supervision/crm/crmRecords';
 import type { CrmActor } from '@/supervision/crm/crmWriteContext';
 
 /** No scope at all is written as null. */

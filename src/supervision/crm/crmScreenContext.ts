@@ -1,10 +1,10 @@
 import { createContext, useContext } from 'react';
-import type { Cliente } from '@/clients/record/cliente';
-import type { Logro } from '@/kpi/dashboard/payroll/logro';
+import type { Cliente } from '@/core/records/cliente';
+import type { CrmActividad, CrmCotizacion, CrmOportunidad } from '@/core/records/crmRecords';
+import type { Logro } from '@/core/records/logro';
+import type { Pedido } from '@/core/records/orderRecord';
+import type { Producto } from '@/core/records/producto';
 import type { Oferta } from '@/offers/record/oferta';
-import type { Pedido } from '@/orders/record/orderRecord';
-import type { Producto } from '@/products/record/producto';
-import type { CrmActividad, CrmCotizacion, CrmOportunidad } from '@/supervision/crm/crmRecords';
 import type { ScopeMode } from '@/supervision/crm/crmScope';
 import type { CrmWriteContext } from '@/supervision/crm/crmWriteContext';
 

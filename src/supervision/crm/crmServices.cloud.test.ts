@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { type CrmActividad, readActivity } from '@/core/records/crmRecords';
 import {
   type ActivityFormValues,
   newActivityForm,
@@ -11,7 +12,6 @@ import {
   subscribeCrmCollection,
   subscribeScopedCrmRecords,
 } from '@/supervision/crm/crmCollections';
-import { type CrmActividad, readActivity } from '@/supervision/crm/crmRecords';
 import type { CrmWriteContext } from '@/supervision/crm/crmWriteContext';
 import { moveOpportunityStage } from '@/supervision/crm/opportunityService';
 import { aClient } from '@/testing/sampleRecords';

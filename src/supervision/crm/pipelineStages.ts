@@ -1,4 +1,4 @@
-import type { OpportunityStage, OpportunityStatus } from '@/supervision/crm/crmRecords';
+import type { OpportunityStage, OpportunityStatus } from '@/core/records/crmRecords';
 
 export interface PipelineStage {
   id: OpportunityStage;

@@ -1,4 +1,4 @@
-import type { Cliente } from '@/clients/record/cliente';
+import type { Cliente } from '@/core/records/cliente';
 
 /** The first clients that match, in list order; none for a text of fewer than two characters. */
 function firstMatches(

@@ -1,18 +1,18 @@
 import { useEffect, useState } from 'react';
-import type { Cliente } from '@/clients/record/cliente';
+import { useRead } from '@/controls/useRead';
 import { createRecordReader } from '@/core/documents/fieldKinds';
 import { readWhereIn } from '@/core/documents/readWhereIn';
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import { useCollectionListener } from '@/core/live/useCollectionListener';
 import { usePermissions } from '@/core/permissions/usePermissions';
+import type { Cliente } from '@/core/records/cliente';
+import type { Logro } from '@/core/records/logro';
 import { readStoredClient } from '@/core/records/storedClient';
 import { distinctTexts, firstFilledText, toTrimmedText } from '@/core/text/trimmedText';
 import { subscribeUsers } from '@/core/users/userDirectory';
 import type { Usuario } from '@/core/users/userRecords';
 import { useIsMobile } from '@/core/viewport/viewportStore';
-import type { Logro } from '@/kpi/dashboard/payroll/logro';
 import { readOffer } from '@/offers/record/oferta';
-import { useRead } from '@/shell/controls/useRead';
 import type { CrmViewProps } from '@/supervision/crm/CrmView';
 import {
   ACTIVITIES,

@@ -1,5 +1,9 @@
 import { useEffect, useState } from 'react';
-import { type AppNavState, pushModuleView, readAppNavState } from '@/shell/navigation/appNavState';
+import {
+  type AppNavState,
+  pushModuleView,
+  readAppNavState,
+} from '@/controls/navigation/appNavState';
 
 const CRM_TABS = [
   'DASHBOARD',

@@ -1,4 +1,4 @@
-import type { VisitState } from '@/supervision/crm/crmRecords';
+import type { VisitState } from '@/core/records/crmRecords';
 
 /** In the order in which lists show them. */
 export const VISIT_STATES: readonly VisitState[] = [

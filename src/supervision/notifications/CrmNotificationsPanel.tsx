@@ -1,11 +1,11 @@
 import { Bell, X } from 'lucide-react';
 import { useId, useState } from 'react';
 import { createPortal } from 'react-dom';
-import { EmptyState } from '@/shell/controls/EmptyState';
-import { LoadingRows } from '@/shell/controls/LoadingRows';
-import { TabMenu } from '@/shell/controls/TabMenu';
-import { useAction } from '@/shell/controls/useAction';
-import { useDialogFocus } from '@/shell/controls/useDialogFocus';
+import { EmptyState } from '@/controls/EmptyState';
+import { LoadingRows } from '@/controls/LoadingRows';
+import { TabMenu } from '@/controls/TabMenu';
+import { useAction } from '@/controls/useAction';
+import { useDialogFocus } from '@/controls/useDialogFocus';
 import type { CrmNotificacion } from '@/supervision/notifications/crmNotificationRecord';
 import { NotificationCard } from '@/supervision/notifications/NotificationCard';
 import { useCrmNotifications } from '@/supervision/notifications/useCrmNotifications';

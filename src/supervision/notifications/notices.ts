@@ -1,6 +1,6 @@
 // What each kind of notification says.
 import { formatCount } from '@/core/formatting/numberFormats';
-import type { CrmActivityType } from '@/supervision/crm/crmRecords';
+import type { CrmActivityType } from '@/core/records/crmRecords';
 import type { CrmNotificacion } from '@/supervision/notifications/crmNotificationRecord';
 import type { TaskPriority } from '@/supervision/tasks/taskVocabulary';
 

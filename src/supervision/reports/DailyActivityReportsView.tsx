@@ -1,13 +1,13 @@
 import { NotebookPen } from 'lucide-react';
 import { useState } from 'react';
+import { DatePickerButton } from '@/controls/DatePickerButton';
+import { Pager } from '@/controls/Pager';
+import { ScreenHeader } from '@/controls/ScreenHeader';
+import { SectionPlaceholderCard } from '@/controls/SectionPlaceholderCard';
+import { usePages } from '@/controls/usePages';
 import { addDays, todayLocalISODate } from '@/core/calendar/calendarDates';
 import type { ResumenDiario } from '@/core/services/dailySummaries';
 import type { AdminUser } from '@/core/users/adminUsers';
-import { DatePickerButton } from '@/shell/controls/DatePickerButton';
-import { Pager } from '@/shell/controls/Pager';
-import { ScreenHeader } from '@/shell/controls/ScreenHeader';
-import { SectionPlaceholderCard } from '@/shell/controls/SectionPlaceholderCard';
-import { usePages } from '@/shell/controls/usePages';
 import { commercialTeamOf, personName } from '@/supervision/supervisor/fieldForce';
 import styles from './daily/DailyReports.module.css';
 import { DayReportCard } from './daily/DayReportCard';

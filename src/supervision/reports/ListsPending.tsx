@@ -1,5 +1,5 @@
-import { LoadFailure } from '@/shell/controls/LoadFailure';
-import { LoadingRows } from '@/shell/controls/LoadingRows';
+import { LoadFailure } from '@/controls/LoadFailure';
+import { LoadingRows } from '@/controls/LoadingRows';
 
 export type ListsState = 'loading' | 'failed' | 'ready';
 

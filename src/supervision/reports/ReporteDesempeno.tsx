@@ -1,9 +1,9 @@
 import { BookOpen, Plus, UserRound } from 'lucide-react';
 import { useState } from 'react';
+import { EmptyState } from '@/controls/EmptyState';
+import { ScreenHeader } from '@/controls/ScreenHeader';
+import { useRead } from '@/controls/useRead';
 import type { AdminUser } from '@/core/users/adminUsers';
-import { EmptyState } from '@/shell/controls/EmptyState';
-import { ScreenHeader } from '@/shell/controls/ScreenHeader';
-import { useRead } from '@/shell/controls/useRead';
 import styles from './performance/Performance.module.css';
 import { PerformanceEntryDialog } from './performance/PerformanceEntryDialog';
 import { PerformanceTabs, tellLoadFailure } from './performance/PerformanceTabs';

@@ -1,4 +1,4 @@
-import type { PreguntaChecklist } from '@/offers/strategies/fieldChecklists';
+import type { PreguntaChecklist } from '@/core/records/auditRecord';
 
 export const ratingOf = ({ valor }: PreguntaChecklist): number =>
   typeof valor === 'number' ? valor : 0;

@@ -1,4 +1,4 @@
-import type { Cliente } from '@/clients/record/cliente';
+import type { Cliente } from '@/core/records/cliente';
 import type { ResumenDiario } from '@/core/services/dailySummaries';
 import { firstFilledText, toTrimmedText } from '@/core/text/trimmedText';
 import type { AdminUser } from '@/core/users/adminUsers';

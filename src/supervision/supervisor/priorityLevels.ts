@@ -1,4 +1,4 @@
-export type PriorityLevel = 'BAJA' | 'MEDIA' | 'ALTA' | 'CRITICA';
+import type { PriorityLevel } from '@/core/records/auditRecord';
 
 /** From the lowest to the highest; used for an audit's criticality and an intervention's priority. */
 export const PRIORITY_LEVELS: readonly { value: PriorityLevel; label: string; tone: string }[] = [

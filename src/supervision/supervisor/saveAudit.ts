@@ -6,7 +6,7 @@ import { stripUndefinedDeep } from '@/core/documents/cleanPayload';
 import { requireDocumentId } from '@/core/documents/documentIds';
 import { type DocumentWrite, writeAtomically } from '@/core/documents/writeAtomically';
 import { toStorageFileName } from '@/core/files/storageFileName';
-import type { RegistroAuditoria } from './auditRecord';
+import type { RegistroAuditoria } from '@/core/records/auditRecord';
 
 export interface AuditPlace {
   /** The same for every try, so that the audit is stored once. */

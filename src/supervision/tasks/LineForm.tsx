@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { useAction } from '@/shell/controls/useAction';
+import { useAction } from '@/controls/useAction';
 import styles from './tasks.module.css';
 
 export interface LineFormProps {

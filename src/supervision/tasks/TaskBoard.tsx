@@ -1,8 +1,8 @@
 import { CircleCheckBig, ClipboardList, Clock, Eye, ListFilter, TriangleAlert } from 'lucide-react';
 import { useState } from 'react';
 import { createPortal } from 'react-dom';
-import { EmptyState } from '@/shell/controls/EmptyState';
-import { LoadingRows } from '@/shell/controls/LoadingRows';
+import { EmptyState } from '@/controls/EmptyState';
+import { LoadingRows } from '@/controls/LoadingRows';
 import { CardWindow } from '@/supervision/crm/controls/CardWindow';
 import { CountBadge } from '@/supervision/crm/controls/CountBadge';
 import { CreateButton } from '@/supervision/crm/controls/CreateButton';

@@ -9,7 +9,7 @@ import {
   Trash2,
 } from 'lucide-react';
 import type { ReactNode } from 'react';
-import { useAction } from '@/shell/controls/useAction';
+import { useAction } from '@/controls/useAction';
 import cards from '@/supervision/crm/controls/crmCards.module.css';
 import { ProgressBar } from '@/supervision/crm/controls/ProgressBar';
 import { formatTaskDateTime } from '@/supervision/tasks/taskDates';

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { useAction } from '@/shell/controls/useAction';
+import { useAction } from '@/controls/useAction';
 import cards from '@/supervision/crm/controls/crmCards.module.css';
 import { LineForm } from '@/supervision/tasks/LineForm';
 import { TaskComments } from '@/supervision/tasks/TaskComments';

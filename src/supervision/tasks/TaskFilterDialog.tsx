@@ -1,4 +1,4 @@
-import { Modal } from '@/shell/controls/Modal';
+import { Modal } from '@/controls/Modal';
 import { SelectField } from '@/supervision/crm/controls/SelectField';
 import { TextField } from '@/supervision/crm/controls/TextField';
 import { NO_TASK_FILTERS, type TaskFilters } from '@/supervision/tasks/taskFilters';

@@ -1,7 +1,7 @@
 import { useState } from 'react';
+import { useAction } from '@/controls/useAction';
+import { useAttemptId } from '@/controls/useAttemptId';
 import { showErrorAlert, showSuccessAlert } from '@/core/messages/alertService';
-import { useAction } from '@/shell/controls/useAction';
-import { useAttemptId } from '@/shell/controls/useAttemptId';
 import { FormDialog } from '@/supervision/crm/controls/FormDialog';
 import { SelectField } from '@/supervision/crm/controls/SelectField';
 import { TextField } from '@/supervision/crm/controls/TextField';

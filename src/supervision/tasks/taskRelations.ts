@@ -1,8 +1,8 @@
-import type { Cliente } from '@/clients/record/cliente';
 import { rememberForList } from '@/core/lists/rememberForList';
+import type { Cliente } from '@/core/records/cliente';
+import type { CrmOportunidad } from '@/core/records/crmRecords';
 import { foldText } from '@/core/text/foldText';
 import { firstFilledText } from '@/core/text/trimmedText';
-import type { CrmOportunidad } from '@/supervision/crm/crmRecords';
 import type { TaskRelation } from '@/supervision/tasks/taskVocabulary';
 
 /** Something that a task can be related to. */

@@ -1,8 +1,8 @@
 import { normalizeDateText } from '@/accounting/services/bogotaDate';
 import { expenseAccountCodeForConcept } from '@/accounting/services/expenseConceptLadder';
+import { applyCategoryAccount } from '@/core/rules/expenseCategoryAccounts';
 import { normalizeAccountKey } from '@/finance/expenses/accounts/accountKey';
 import { takesExpenses, takesLines } from '@/finance/expenses/accounts/expenseAccounts';
-import { applyCategoryAccount } from '@/finance/expenses/record/expenseCategoryAccounts';
 import type { Fields } from '../../../contract';
 import { recordsOf } from '../../orders/fieldReaders';
 import { type Books, oncePerBooks } from '../books';

@@ -1,5 +1,5 @@
 import type { LineaComprobante } from '@/accounting/services/accountingRecords';
-import { roundToCents } from '@/purchasing/services/roundToCents';
+import { roundToCents } from '@/core/formatting/roundToCents';
 import type { Fields, Value } from '../../../contract';
 import type { Books } from '../books';
 import { trimmedOf } from '../requestChecks';

@@ -5,12 +5,12 @@ import {
 } from '@/accounting/screen/shell/operationLists';
 import { formatAccountingAmount } from '@/accounting/services/accountingAmounts';
 import { toFiniteNumber } from '@/core/formatting/numbers';
+import { roundToCents } from '@/core/formatting/roundToCents';
+import { getLineUnits, isAnnulledOrDeleted, requestedUnits } from '@/core/records/orderReadings';
+import type { Pedido } from '@/core/records/orderRecord';
 import { readStoredOrder } from '@/core/records/storedOrder';
 import { readTimestampMillis } from '@/core/time/timestamps';
 import { readCollected, readDeliveryAmount } from '@/dispatch/manifests/manifestOutcome';
-import { getLineUnits, isAnnulledOrDeleted, requestedUnits } from '@/orders/record/orderReadings';
-import type { Pedido } from '@/orders/record/orderRecord';
-import { roundToCents } from '@/purchasing/services/roundToCents';
 import type { Books } from '../books';
 import {
   amountOf,

@@ -4,7 +4,7 @@ import {
   purchaseDate,
 } from '@/accounting/screen/shell/operationLists';
 import { bogotaDayOf } from '@/accounting/services/bogotaDate';
-import { roundToCents } from '@/purchasing/services/roundToCents';
+import { roundToCents } from '@/core/formatting/roundToCents';
 import type { Fields } from '../../../contract';
 import { type Books, isPaymentAccount, oncePerBooks } from '../books';
 import { isDocumentId, trimmedOf } from '../requestChecks';

@@ -1,8 +1,8 @@
 import { isReceivedPurchase, purchaseDate } from '@/accounting/screen/shell/operationLists';
 import { isRecord } from '@/core/documents/fieldKinds';
 import { toFiniteNumber } from '@/core/formatting/numbers';
-import { normalizeSkuKey } from '@/products/record/skuKey';
-import { type PurchaseLine, readPurchaseLines } from '@/purchasing/services/purchaseRecords';
+import { type PurchaseLine, readPurchaseLines } from '@/core/records/purchaseRecords';
+import { normalizeSkuKey } from '@/core/records/skuKey';
 import type { Fields } from '../../../contract';
 import { millisOf } from '../../orders/fieldReaders';
 import { type Books, oncePerBooks } from '../books';

@@ -1,5 +1,5 @@
-import type { GastoGeneral } from '@/finance/expenses/record/expenseRecord';
-import type { Pedido } from '@/orders/record/orderRecord';
+import type { GastoGeneral } from '@/core/records/expenseRecord';
+import type { Pedido } from '@/core/records/orderRecord';
 
 export type ControlExpense = GastoGeneral & {
   /** Account code that the expense belongs to, "" while unknown. */

@@ -1,7 +1,7 @@
 import { bogotaDayOf, normalizeDateText } from '@/accounting/services/bogotaDate';
+import type { Pedido } from '@/core/records/orderRecord';
+import { type FacturaCompra, isGoodsReceived } from '@/core/records/purchaseRecords';
 import { normalizeStatusCode } from '@/core/text/foldText';
-import type { Pedido } from '@/orders/record/orderRecord';
-import { type FacturaCompra, isGoodsReceived } from '@/purchasing/services/purchaseRecords';
 
 /** How the last delivery ended, in upper case; "" before the first. */
 export const deliveryOutcome = ({ registroEntrega, entregaInfo }: Pedido): string =>

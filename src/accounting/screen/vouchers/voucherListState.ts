@@ -4,8 +4,8 @@ import { failureText } from '@/accounting/screen/shell/accountingTexts';
 import { postJournalEntry, reverseJournalEntry } from '@/accounting/services/accountingOperations';
 import type { ComprobanteContable } from '@/accounting/services/accountingRecords';
 import { todayBogotaISODate } from '@/accounting/services/bogotaDate';
+import { useAction } from '@/controls/useAction';
 import { confirmAction } from '@/core/messages/alertService';
-import { useAction } from '@/shell/controls/useAction';
 
 export interface VoucherListFilters {
   search: string;

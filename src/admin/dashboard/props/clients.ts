@@ -1,10 +1,10 @@
 import type { DashboardContext, ScreenPropsBuilders } from '@/admin/dashboard/dashboardContext';
 import { orderOpener } from '@/admin/dashboard/orderActions';
 import type { ClientEditorFormProps } from '@/clients/editor/ClientEditorForm';
-import type { Cliente } from '@/clients/record/cliente';
 import { showErrorAlert } from '@/core/messages/alertService';
 import { getErrorText } from '@/core/messages/errorText';
 import { EXPENSE_VIEW_PERMISSIONS } from '@/core/permissions/permissionPolicy';
+import type { Cliente } from '@/core/records/cliente';
 
 const toKey = (value: unknown) =>
   String(value ?? '')

@@ -1,17 +1,17 @@
 import { useState } from 'react';
-import type { Cliente } from '@/clients/record/cliente';
+import { LoadingRows } from '@/controls/LoadingRows';
+import { ScreenHeader } from '@/controls/ScreenHeader';
+import { TabMenu } from '@/controls/TabMenu';
+import { ViewIcon } from '@/controls/ViewIcon';
+import type { Cliente } from '@/core/records/cliente';
+import type { Pedido } from '@/core/records/orderRecord';
+import type { Producto } from '@/core/records/producto';
 import type { AdminUser } from '@/core/users/adminUsers';
 import { IncidentAnalysis } from '@/deliverer/reports/incidents/IncidentAnalysis';
 import { NO_FILTERS } from '@/deliverer/reports/incidents/incidentRows';
 import { ManualReturnForm } from '@/deliverer/reports/incidents/ManualReturnForm';
 import type { Devolucion } from '@/deliverer/reports/incidents/manualReturn';
 import { useIncidentRows } from '@/deliverer/reports/incidents/useIncidentRows';
-import type { Pedido } from '@/orders/record/orderRecord';
-import type { Producto } from '@/products/record/producto';
-import { LoadingRows } from '@/shell/controls/LoadingRows';
-import { ScreenHeader } from '@/shell/controls/ScreenHeader';
-import { TabMenu } from '@/shell/controls/TabMenu';
-import { ViewIcon } from '@/shell/controls/ViewIcon';
 
 export interface AnalisisDevProps {
   clientes: readonly Cliente[];

@@ -1,4 +1,7 @@
 import { useState } from 'react';
+import { DateRangePickerButton } from '@/controls/DateRangePickerButton';
+import { EmptyState } from '@/controls/EmptyState';
+import { TabMenu } from '@/controls/TabMenu';
 import { isSameValue } from '@/core/documents/isSameValue';
 import { formatCOP } from '@/core/formatting/money';
 import { IncidentDetail } from '@/deliverer/reports/incidents/IncidentDetail';
@@ -14,9 +17,6 @@ import {
 import type { Devolucion } from '@/deliverer/reports/incidents/manualReturn';
 import styles from '@/deliverer/reports/Reports.module.css';
 import { type ReportColumn, ReportTable } from '@/deliverer/reports/ReportTable';
-import { DateRangePickerButton } from '@/shell/controls/DateRangePickerButton';
-import { EmptyState } from '@/shell/controls/EmptyState';
-import { TabMenu } from '@/shell/controls/TabMenu';
 
 const COLUMNS: readonly ReportColumn<IncidentRow>[] = [
   { title: 'Fecha', cell: (row) => row.dayText },

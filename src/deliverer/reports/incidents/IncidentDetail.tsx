@@ -1,3 +1,4 @@
+import { Modal } from '@/controls/Modal';
 import { formatCOP } from '@/core/formatting/money';
 import { Figures } from '@/deliverer/home/Figures';
 import type { IncidentLine } from '@/deliverer/reports/incidents/deliveryIncidents';
@@ -5,7 +6,6 @@ import { INCIDENT_TYPES, incidentCauseLabel } from '@/deliverer/reports/incident
 import type { IncidentRow } from '@/deliverer/reports/incidents/incidentRows';
 import type { Devolucion } from '@/deliverer/reports/incidents/manualReturn';
 import { type ReportColumn, ReportTable } from '@/deliverer/reports/ReportTable';
-import { Modal } from '@/shell/controls/Modal';
 
 export interface IncidentDetailProps {
   incident: IncidentRow;

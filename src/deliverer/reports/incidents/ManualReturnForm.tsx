@@ -1,7 +1,9 @@
 import { X } from 'lucide-react';
 import { useId } from 'react';
-import type { Cliente } from '@/clients/record/cliente';
+import { DatePickerButton } from '@/controls/DatePickerButton';
 import { rememberForList } from '@/core/lists/rememberForList';
+import type { Cliente } from '@/core/records/cliente';
+import type { Producto } from '@/core/records/producto';
 import { foldText } from '@/core/text/foldText';
 import { firstFilledText } from '@/core/text/trimmedText';
 import { RETURN_REASONS } from '@/deliverer/reports/incidents/incidentCauses';
@@ -10,8 +12,6 @@ import {
   type ManualReturnInput,
   useManualReturn,
 } from '@/deliverer/reports/incidents/useManualReturn';
-import type { Producto } from '@/products/record/producto';
-import { DatePickerButton } from '@/shell/controls/DatePickerButton';
 import styles from './ManualReturnForm.module.css';
 
 export interface ManualReturnFormProps extends ManualReturnInput {

@@ -1,6 +1,8 @@
 import { Trash2 } from 'lucide-react';
 import { useState } from 'react';
 import { formatCOP } from '@/core/formatting/money';
+import { roundToCents } from '@/core/formatting/roundToCents';
+import type { Producto } from '@/core/records/producto';
 import {
   computeReturnAmounts,
   NEW_RETURN_LINE,
@@ -8,8 +10,6 @@ import {
   productFields,
   productName,
 } from '@/deliverer/reports/incidents/manualReturn';
-import type { Producto } from '@/products/record/producto';
-import { roundToCents } from '@/purchasing/services/roundToCents';
 import styles from './ManualReturnForm.module.css';
 
 const NUMBER_FIELDS = [

@@ -2,10 +2,13 @@ import { readCalendarDate } from '@/core/calendar/calendarDates';
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import { readOnce } from '@/core/functions/readOnce';
 import { rememberForList } from '@/core/lists/rememberForList';
+import { requestedUnits } from '@/core/records/orderReadings';
+import type { Pedido } from '@/core/records/orderRecord';
+import type { LineaEntrega } from '@/core/records/registroEntrega';
 import { normalizeStatusCode } from '@/core/text/foldText';
 import { toTrimmedText } from '@/core/text/trimmedText';
 import { readTimestampMillis } from '@/core/time/timestamps';
-import { invoicedUnitPrice, isShort, type LineaEntrega } from '@/deliverer/checkout/deliveryLines';
+import { invoicedUnitPrice, isShort } from '@/deliverer/checkout/deliveryLines';
 import {
   type ManifestNumbers,
   manifestOfIncident,
@@ -15,8 +18,6 @@ import {
   getDeliveryMillis,
   type StoredDeliveryRecord,
 } from '@/dispatch/delivery-rules/deliveryRecords';
-import { requestedUnits } from '@/orders/record/orderReadings';
-import type { Pedido } from '@/orders/record/orderRecord';
 
 /** An incident's line; `causaNovedad` may hold the reason in words. */
 export type IncidentLine = Pick<

@@ -1,7 +1,7 @@
-import type { Cliente } from '@/clients/record/cliente';
 import { readCalendarDate } from '@/core/calendar/calendarDates';
 import { formatDay, formatMoment } from '@/core/formatting/dateFormats';
 import { readOnce } from '@/core/functions/readOnce';
+import type { Cliente } from '@/core/records/cliente';
 import {
   findUserByIdentifier,
   getUserDisplayName,

@@ -1,8 +1,8 @@
 import { isRecord } from '@/core/documents/fieldKinds';
 import { rememberForList } from '@/core/lists/rememberForList';
+import { getManifestOrderIds, type ManifiestoEntrega } from '@/core/records/manifestRecords';
+import type { Pedido } from '@/core/records/orderRecord';
 import { toTrimmedText } from '@/core/text/trimmedText';
-import { getManifestOrderIds, type ManifiestoEntrega } from '@/dispatch/manifests/manifestRecords';
-import type { Pedido } from '@/orders/record/orderRecord';
 
 export interface ManifestNumbers {
   /** By manifest id. */

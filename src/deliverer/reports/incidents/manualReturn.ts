@@ -1,11 +1,11 @@
 import { createRecordReader, listOf, recordOf } from '@/core/documents/fieldKinds';
 import { toFiniteNumber } from '@/core/formatting/numbers';
+import type { Pedido } from '@/core/records/orderRecord';
+import type { Producto } from '@/core/records/producto';
 import { getPriceForList } from '@/core/rules/priceLists';
 import { firstFilledText } from '@/core/text/trimmedText';
 import type { TimestampLike } from '@/core/time/timestamps';
 import { invoicedUnitPrice } from '@/deliverer/checkout/deliveryLines';
-import type { Pedido } from '@/orders/record/orderRecord';
-import type { Producto } from '@/products/record/producto';
 
 /** One returned product. */
 export interface ProductoDevolucion {

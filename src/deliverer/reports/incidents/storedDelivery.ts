@@ -1,7 +1,7 @@
 import { createRecordReader, listOf, recordOf } from '@/core/documents/fieldKinds';
 import { toFiniteNumber } from '@/core/formatting/numbers';
+import type { LineaEntrega } from '@/core/records/registroEntrega';
 import { toTrimmedText } from '@/core/text/trimmedText';
-import type { LineaEntrega } from '@/deliverer/checkout/deliveryLines';
 import type { StoredDeliveryRecord } from '@/dispatch/delivery-rules/deliveryRecords';
 
 const deliveryLine = recordOf<LineaEntrega>(

@@ -1,6 +1,8 @@
 import { useState } from 'react';
+import { useAction } from '@/controls/useAction';
 import { todayLocalISODate } from '@/core/calendar/calendarDates';
 import { showErrorAlert, showSuccessAlert } from '@/core/messages/alertService';
+import type { Pedido } from '@/core/records/orderRecord';
 import {
   type Devolucion,
   EMPTY_RETURN,
@@ -13,8 +15,6 @@ import {
   newReturnId,
   updateReturn,
 } from '@/deliverer/reports/incidents/manualReturnStorage';
-import type { Pedido } from '@/orders/record/orderRecord';
-import { useAction } from '@/shell/controls/useAction';
 
 export interface ManualReturnInput {
   /** The return to edit; null for a new one. */

@@ -1,6 +1,12 @@
 import { Truck } from 'lucide-react';
 import { useState } from 'react';
+import { DateRangePickerButton } from '@/controls/DateRangePickerButton';
+import { LoadFailure } from '@/controls/LoadFailure';
+import { LoadingRows } from '@/controls/LoadingRows';
+import { ScreenHeader } from '@/controls/ScreenHeader';
+import { TabMenu } from '@/controls/TabMenu';
 import { formatCOP } from '@/core/formatting/money';
+import type { Pedido } from '@/core/records/orderRecord';
 import { ProgressBar } from '@/deliverer/home/ProgressBar';
 import { FigureCard } from '@/deliverer/reports/FigureCard';
 import type { DeliveryKpiSummary } from '@/deliverer/reports/logistics/deliveryKpis';
@@ -11,12 +17,6 @@ import {
   useLogisticsReport,
 } from '@/deliverer/reports/logistics/useLogisticsReport';
 import styles from '@/deliverer/reports/Reports.module.css';
-import type { Pedido } from '@/orders/record/orderRecord';
-import { DateRangePickerButton } from '@/shell/controls/DateRangePickerButton';
-import { LoadFailure } from '@/shell/controls/LoadFailure';
-import { LoadingRows } from '@/shell/controls/LoadingRows';
-import { ScreenHeader } from '@/shell/controls/ScreenHeader';
-import { TabMenu } from '@/shell/controls/TabMenu';
 
 export interface LogisticaSatisfaccionProps {
   allPedidos: readonly Pedido[];

@@ -1,6 +1,9 @@
 import { ChevronRight, Trash2 } from 'lucide-react';
+import { EmptyState } from '@/controls/EmptyState';
+import { useRead } from '@/controls/useRead';
 import { formatMoment } from '@/core/formatting/dateFormats';
 import { formatCOP } from '@/core/formatting/money';
+import type { RegistroRastreo } from '@/core/records/manifestRecords';
 import { normalizeStatusCode } from '@/core/text/foldText';
 import { toTrimmedText } from '@/core/text/trimmedText';
 import {
@@ -18,9 +21,6 @@ import {
 import type { LogisticsReport } from '@/deliverer/reports/logistics/useLogisticsReport';
 import styles from '@/deliverer/reports/Reports.module.css';
 import { type ReportColumn, ReportTable } from '@/deliverer/reports/ReportTable';
-import type { RegistroRastreo } from '@/dispatch/manifests/manifestRecords';
-import { EmptyState } from '@/shell/controls/EmptyState';
-import { useRead } from '@/shell/controls/useRead';
 
 /** Label and class of the pill. */
 const MILESTONES = new Map([

@@ -1,14 +1,14 @@
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import { readOnce } from '@/core/functions/readOnce';
-import { normalizeStatusCode } from '@/core/text/foldText';
-import { toTrimmedText } from '@/core/text/trimmedText';
-import { eventMillis } from '@/deliverer/reports/logistics/trackingEvents';
 import {
   getManifestOrderIds,
   type ManifiestoEntrega,
   type RegistroRastreo,
-} from '@/dispatch/manifests/manifestRecords';
-import type { Pedido } from '@/orders/record/orderRecord';
+} from '@/core/records/manifestRecords';
+import type { Pedido } from '@/core/records/orderRecord';
+import { normalizeStatusCode } from '@/core/text/foldText';
+import { toTrimmedText } from '@/core/text/trimmedText';
+import { eventMillis } from '@/deliverer/reports/logistics/trackingEvents';
 
 /** What the reports know of an order's money, pesos. */
 export interface OrderCollectionInfo {

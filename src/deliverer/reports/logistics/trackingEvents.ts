@@ -1,8 +1,8 @@
 import { todayLocalISODate, toISODateString } from '@/core/calendar/calendarDates';
 import { type DateRange, getPeriodRange } from '@/core/calendar/periods';
 import { formatDay, readShownDate } from '@/core/formatting/dateFormats';
+import type { ManifiestoEntrega, RegistroRastreo } from '@/core/records/manifestRecords';
 import { readTimestampMillis } from '@/core/time/timestamps';
-import type { ManifiestoEntrega, RegistroRastreo } from '@/dispatch/manifests/manifestRecords';
 
 export const DATE_PRESETS = [
   { label: 'Hoy', period: 'TODAY' },

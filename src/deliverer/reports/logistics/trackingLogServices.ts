@@ -2,9 +2,9 @@ import { doc } from 'firebase/firestore';
 import { db } from '@/core/cloud/cloudClient';
 import { requireConnection } from '@/core/cloud/requireConnection';
 import { MAX_ATOMIC_WRITES, writeAtomically } from '@/core/documents/writeAtomically';
+import type { RegistroRastreo } from '@/core/records/manifestRecords';
 import { getUsersByIds, getUsersByUsernames } from '@/core/users/userDirectory';
 import { getUserDisplayName, normalizeIdentifier, type UserIdentity } from '@/core/users/userNames';
-import type { RegistroRastreo } from '@/dispatch/manifests/manifestRecords';
 
 /** Display names under every identifier of the users found. A failed lookup leaves the names to the manifests. */
 export async function loadDelivererNames(ids: readonly string[]): Promise<Map<string, string>> {

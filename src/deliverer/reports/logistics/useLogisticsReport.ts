@@ -1,6 +1,10 @@
 import { useState } from 'react';
+import { useAction } from '@/controls/useAction';
+import { useRead } from '@/controls/useRead';
 import type { DateRange } from '@/core/calendar/periods';
 import { formatDay } from '@/core/formatting/dateFormats';
+import type { ManifiestoEntrega, RegistroRastreo } from '@/core/records/manifestRecords';
+import type { Pedido } from '@/core/records/orderRecord';
 import {
   collectOrderCollectionInfo,
   computeDeliveryKpis,
@@ -15,11 +19,7 @@ import {
 } from '@/deliverer/reports/logistics/trackingEvents';
 import { deleteTrackingDay } from '@/deliverer/reports/logistics/trackingLogServices';
 import { listRastreo } from '@/dispatch/manifests/deliveryTracking';
-import type { ManifiestoEntrega, RegistroRastreo } from '@/dispatch/manifests/manifestRecords';
 import { listManifestsCached } from '@/dispatch/manifests/manifestServices';
-import type { Pedido } from '@/orders/record/orderRecord';
-import { useAction } from '@/shell/controls/useAction';
-import { useRead } from '@/shell/controls/useRead';
 
 interface TrackingLog {
   events: readonly RegistroRastreo[];

@@ -1,6 +1,7 @@
 import { Check, ChevronDown, ChevronUp } from 'lucide-react';
 import { type CSSProperties, type KeyboardEvent, useEffect, useState } from 'react';
 import { createPortal } from 'react-dom';
+import { useFloatingPanel } from '@/controls/useFloatingPanel';
 import { accountColorStyle } from '@/finance/expenses/accounts/accountColors';
 import {
   type AccountListPlace,
@@ -10,7 +11,6 @@ import {
   type ExpenseAccount,
   groupExpenseAccounts,
 } from '@/finance/expenses/accounts/expenseAccounts';
-import { useFloatingPanel } from '@/shell/controls/useFloatingPanel';
 import styles from './AccountingAccountSelect.module.css';
 
 export interface AccountingAccountSelectProps {

@@ -1,4 +1,4 @@
-import type { PanelPlace, PanelSituation } from '@/shell/controls/panelPlacement';
+import type { PanelPlace, PanelSituation } from '@/controls/panelPlacement';
 
 /** CSS pixels. Of a list above its button, `top` is where it ends. */
 export interface AccountListPlace extends PanelPlace {

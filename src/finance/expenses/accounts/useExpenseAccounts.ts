@@ -1,6 +1,6 @@
+import { useRead } from '@/controls/useRead';
 import type { ExpenseAccount } from '@/finance/expenses/accounts/expenseAccounts';
 import { loadExpenseAccounts } from '@/finance/expenses/accounts/loadExpenseAccounts';
-import { useRead } from '@/shell/controls/useRead';
 
 const NONE: ExpenseAccount[] = [];
 

@@ -8,9 +8,9 @@ import {
   where,
 } from 'firebase/firestore';
 import { db } from '@/core/cloud/cloudClient';
+import type { ExpenseInput, GastoGeneral } from '@/core/records/expenseRecord';
 import { parseExpenseAmount } from '@/finance/expenses/list/expenseClassification';
 import { formatExpensePesos } from '@/finance/expenses/list/expenseTexts';
-import type { ExpenseInput, GastoGeneral } from '@/finance/expenses/record/expenseRecord';
 import {
   getAccountMonthlyBudget,
   getMonthDateRange,

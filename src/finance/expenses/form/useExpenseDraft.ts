@@ -1,11 +1,11 @@
 import { useState } from 'react';
+import type { GastoGeneral } from '@/core/records/expenseRecord';
 import { type ExpenseAccount, offeredCode } from '@/finance/expenses/accounts/expenseAccounts';
 import {
   draftFromExpense,
   type GeneralExpenseDraft,
   newExpenseDraft,
 } from '@/finance/expenses/form/expenseDraft';
-import type { GastoGeneral } from '@/finance/expenses/record/expenseRecord';
 
 export interface ExpenseDraftState {
   draft: GeneralExpenseDraft;

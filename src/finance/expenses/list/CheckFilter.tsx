@@ -1,10 +1,10 @@
 import { ChevronDown } from 'lucide-react';
 import { type KeyboardEvent, useEffect, useState } from 'react';
 import { createPortal } from 'react-dom';
+import { placeList } from '@/controls/panelPlacement';
+import { useFloatingPanel } from '@/controls/useFloatingPanel';
 import { accountColorStyle } from '@/finance/expenses/accounts/accountColors';
 import type { FilterOption } from '@/finance/expenses/list/expenseListing';
-import { placeList } from '@/shell/controls/panelPlacement';
-import { useFloatingPanel } from '@/shell/controls/useFloatingPanel';
 import styles from './ExpenseFilterBar.module.css';
 
 export interface CheckFilterProps {

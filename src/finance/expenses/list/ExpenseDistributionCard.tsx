@@ -1,8 +1,8 @@
 import { useState } from 'react';
+import { TabMenu } from '@/controls/TabMenu';
 import { accountColorStyle } from '@/finance/expenses/accounts/accountColors';
 import type { AccountShare } from '@/finance/expenses/list/expenseListing';
 import { formatExpensePesos } from '@/finance/expenses/list/expenseTexts';
-import { TabMenu } from '@/shell/controls/TabMenu';
 import styles from './ExpenseCards.module.css';
 
 const MODES = [

@@ -1,9 +1,9 @@
 import { Download } from 'lucide-react';
+import { DateRangePickerButton } from '@/controls/DateRangePickerButton';
 import { CheckFilter } from '@/finance/expenses/list/CheckFilter';
 import { expensePeriodRange } from '@/finance/expenses/list/expensePeriod';
 import { exportGeneralExpensesCsv } from '@/finance/expenses/list/expensesCsv';
 import type { ExpenseList } from '@/finance/expenses/list/useExpenseList';
-import { DateRangePickerButton } from '@/shell/controls/DateRangePickerButton';
 import styles from './ExpenseFilterBar.module.css';
 
 const PRESETS = [

@@ -1,5 +1,6 @@
 import { ChartColumn, Pencil, Trash2, Wallet } from 'lucide-react';
 import { showWarningAlert } from '@/core/messages/alertService';
+import type { GastoGeneral } from '@/core/records/expenseRecord';
 import { accountColorStyle } from '@/finance/expenses/accounts/accountColors';
 import {
   type ExpenseAccount,
@@ -18,7 +19,6 @@ import {
   NO_BENEFICIARY,
 } from '@/finance/expenses/list/expenseTexts';
 import { WALLET_STYLES } from '@/finance/expenses/list/walletLooks';
-import type { GastoGeneral } from '@/finance/expenses/record/expenseRecord';
 import styles from './ExpenseTable.module.css';
 
 export type ExpenseActions = Record<

@@ -1,8 +1,7 @@
+import type { GastoGeneral, WalletId } from '@/core/records/expenseRecord';
 import { resolveExpenseWallet } from '@/finance/expenses/list/expenseClassification';
-import type { GastoGeneral } from '@/finance/expenses/record/expenseRecord';
 import { changeExpenseWallet } from '@/finance/expenses/record/expenseService';
 import { WalletChoiceDialog } from '@/finance/wallet/WalletChoiceDialog';
-import type { WalletId } from '@/finance/wallet/walletRecords';
 
 const PURPOSES: Readonly<Record<WalletId, string>> = {
   COSTOS: 'Gastos operativos y proveedores',

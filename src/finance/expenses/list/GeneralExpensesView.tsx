@@ -1,7 +1,11 @@
 import { useState } from 'react';
 import { isSupplier } from '@/clients/contact-field/contactSearch';
-import type { Cliente } from '@/clients/record/cliente';
+import { ScreenHeader } from '@/controls/ScreenHeader';
+import { ViewIcon } from '@/controls/ViewIcon';
 import { confirmAction, showErrorAlert } from '@/core/messages/alertService';
+import type { Cliente } from '@/core/records/cliente';
+import type { GastoGeneral } from '@/core/records/expenseRecord';
+import type { Rol } from '@/core/records/rol';
 import type { Usuario } from '@/core/users/userRecords';
 import { useExpenseAccounts } from '@/finance/expenses/accounts/useExpenseAccounts';
 import { GeneralExpenseForm } from '@/finance/expenses/form/GeneralExpenseForm';
@@ -15,11 +19,7 @@ import { ExpenseWalletDialog } from '@/finance/expenses/list/ExpenseWalletDialog
 import { expenseAccessOf, selectableAccountsOf } from '@/finance/expenses/list/expenseAccess';
 import { useExpenseList } from '@/finance/expenses/list/useExpenseList';
 import { useSupplierPaymentMigration } from '@/finance/expenses/list/useSupplierPaymentMigration';
-import type { GastoGeneral } from '@/finance/expenses/record/expenseRecord';
 import { deleteExpense } from '@/finance/expenses/record/expenseService';
-import type { Rol } from '@/settings/roles/rol';
-import { ScreenHeader } from '@/shell/controls/ScreenHeader';
-import { ViewIcon } from '@/shell/controls/ViewIcon';
 import styles from './ExpenseCards.module.css';
 
 export interface GeneralExpensesViewProps {

@@ -1,8 +1,7 @@
 import { expenseAccountCodeForConcept } from '@/accounting/services/expenseConceptLadder';
+import type { GastoGeneral, WalletId } from '@/core/records/expenseRecord';
 import { toTrimmedText } from '@/core/text/trimmedText';
 import { normalizeAccountKey } from '@/finance/expenses/accounts/accountKey';
-import type { GastoGeneral } from '@/finance/expenses/record/expenseRecord';
-import type { WalletId } from '@/finance/wallet/walletRecords';
 
 export const SUPPLIER_ACCOUNT = '2205';
 

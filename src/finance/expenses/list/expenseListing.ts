@@ -1,5 +1,6 @@
-import type { Cliente } from '@/clients/record/cliente';
 import { readOnce } from '@/core/functions/readOnce';
+import type { Cliente } from '@/core/records/cliente';
+import type { GastoGeneral } from '@/core/records/expenseRecord';
 import { NEUTRAL_ACCOUNT_COLOR } from '@/finance/expenses/accounts/accountColors';
 import {
   type ExpenseAccount,
@@ -9,7 +10,6 @@ import { expenseAccountKey } from '@/finance/expenses/list/expenseClassification
 import { summarizeExpenses } from '@/finance/expenses/list/expenseSummary';
 import { beneficiaryKey, beneficiaryLabel } from '@/finance/expenses/list/expenseTexts';
 import { supplierName } from '@/finance/expenses/list/knownSuppliers';
-import type { GastoGeneral } from '@/finance/expenses/record/expenseRecord';
 
 export interface FilterOption {
   key: string;

@@ -1,11 +1,11 @@
 import { todayUtcISODate } from '@/core/calendar/calendarDates';
 import { defuseFormula } from '@/core/files/defuseFormula';
 import { downloadFile } from '@/core/files/downloadFile';
+import type { GastoGeneral } from '@/core/records/expenseRecord';
 import {
   parseExpenseAmount,
   resolveExpenseWallet,
 } from '@/finance/expenses/list/expenseClassification';
-import type { GastoGeneral } from '@/finance/expenses/record/expenseRecord';
 
 const quoted = (text: string | undefined) => `"${defuseFormula(text ?? '').replaceAll('"', '""')}"`;
 

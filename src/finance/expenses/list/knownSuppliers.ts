@@ -1,7 +1,7 @@
-import type { Cliente } from '@/clients/record/cliente';
 import { readOnce } from '@/core/functions/readOnce';
+import type { Cliente } from '@/core/records/cliente';
+import type { GastoGeneral } from '@/core/records/expenseRecord';
 import { foldText } from '@/core/text/foldText';
-import type { GastoGeneral } from '@/finance/expenses/record/expenseRecord';
 
 export const supplierName = ({ nombre_negocio, nombre }: Cliente): string =>
   nombre_negocio || nombre || '';

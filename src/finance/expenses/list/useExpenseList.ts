@@ -1,12 +1,12 @@
 import { useState } from 'react';
-import type { Cliente } from '@/clients/record/cliente';
+import { usePages } from '@/controls/usePages';
+import type { Cliente } from '@/core/records/cliente';
 import type { ExpenseAccount } from '@/finance/expenses/accounts/expenseAccounts';
 import { type ExpenseAccess, selectableAccountsOf } from '@/finance/expenses/list/expenseAccess';
 import { isSupplierPaymentExpense } from '@/finance/expenses/list/expenseClassification';
 import { type FilterOption, listExpenses } from '@/finance/expenses/list/expenseListing';
 import { type ExpensePeriod, expensePeriodRange } from '@/finance/expenses/list/expensePeriod';
 import { usePeriodExpenses } from '@/finance/expenses/list/usePeriodExpenses';
-import { usePages } from '@/shell/controls/usePages';
 
 const ROWS_A_PAGE = 20;
 

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import { subscribeGeneralExpensesByDateRange } from '@/core/live/financeLiveLists';
-import type { GastoGeneral } from '@/finance/expenses/record/expenseRecord';
+import type { GastoGeneral } from '@/core/records/expenseRecord';
 import { subscribeExpensesOfAccounts } from '@/finance/expenses/record/expensesOfAccounts';
 
 export interface PeriodExpenses {

@@ -1,4 +1,4 @@
-import type { WalletId } from '@/finance/wallet/walletRecords';
+import type { WalletId } from '@/core/records/expenseRecord';
 
 /** Amber, green and violet. */
 export const WALLET_STYLES: Readonly<Record<WalletId, { color: string; background: string }>> = {

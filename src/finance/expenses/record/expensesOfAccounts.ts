@@ -1,8 +1,8 @@
 import { collection, onSnapshot, orderBy, query, where } from 'firebase/firestore';
 import { db } from '@/core/cloud/cloudClient';
 import { snapshotRecords } from '@/core/documents/snapshotRecords';
+import type { GastoGeneral } from '@/core/records/expenseRecord';
 import { readStoredExpense } from '@/core/records/storedExpense';
-import type { GastoGeneral } from '@/finance/expenses/record/expenseRecord';
 
 /** The most values that one "in" filter takes. */
 const CODES_A_QUERY = 30;

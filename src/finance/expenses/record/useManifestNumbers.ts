@@ -1,8 +1,8 @@
 import { documentId } from 'firebase/firestore';
 import { useEffect, useRef, useState } from 'react';
 import { readWhereIn } from '@/core/documents/readWhereIn';
+import type { GastoGeneral } from '@/core/records/expenseRecord';
 import { distinctTexts, toTrimmedText } from '@/core/text/trimmedText';
-import type { GastoGeneral } from '@/finance/expenses/record/expenseRecord';
 
 async function readNumbers(ids: readonly string[]): Promise<[string, string][]> {
   const manifests = await readWhereIn<{ id: string; numeroManifiesto?: unknown }>(

@@ -1,5 +1,9 @@
 import { Search } from 'lucide-react';
 import { useState } from 'react';
+import { DatePickerButton } from '@/controls/DatePickerButton';
+import { EmptyState } from '@/controls/EmptyState';
+import { LoadFailure } from '@/controls/LoadFailure';
+import { LoadingRows } from '@/controls/LoadingRows';
 import { readCalendarDate, todayLocalISODate } from '@/core/calendar/calendarDates';
 import { accountColorStyle } from '@/finance/expenses/accounts/accountColors';
 import {
@@ -11,10 +15,6 @@ import { formatExpensePesos } from '@/finance/expenses/list/expenseTexts';
 import { useManifestNumbers } from '@/finance/expenses/record/useManifestNumbers';
 import { deliveryNoteOf } from '@/finance/expenses/terminal/dayExpenseRules';
 import type { DayExpenses } from '@/finance/expenses/terminal/useDayExpenses';
-import { DatePickerButton } from '@/shell/controls/DatePickerButton';
-import { EmptyState } from '@/shell/controls/EmptyState';
-import { LoadFailure } from '@/shell/controls/LoadFailure';
-import { LoadingRows } from '@/shell/controls/LoadingRows';
 import styles from './ExpenseTerminal.module.css';
 
 export interface DayExpensesCardProps {

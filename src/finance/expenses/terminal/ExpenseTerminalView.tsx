@@ -1,15 +1,15 @@
-import type { Cliente } from '@/clients/record/cliente';
+import { ScreenHeader } from '@/controls/ScreenHeader';
+import { ViewIcon } from '@/controls/ViewIcon';
 import { showSuccessAlert } from '@/core/messages/alertService';
+import type { Cliente } from '@/core/records/cliente';
+import type { ExpenseInput } from '@/core/records/expenseRecord';
+import type { Rol } from '@/core/records/rol';
 import { useExpenseAccounts } from '@/finance/expenses/accounts/useExpenseAccounts';
 import type { ExpenseAuthor } from '@/finance/expenses/form/expenseSaving';
 import { expenseAccessOf, selectableAccountsOf } from '@/finance/expenses/list/expenseAccess';
-import type { ExpenseInput } from '@/finance/expenses/record/expenseRecord';
 import { DayExpensesCard } from '@/finance/expenses/terminal/DayExpensesCard';
 import { TerminalFormCard } from '@/finance/expenses/terminal/TerminalFormCard';
 import { useDayExpenses } from '@/finance/expenses/terminal/useDayExpenses';
-import type { Rol } from '@/settings/roles/rol';
-import { ScreenHeader } from '@/shell/controls/ScreenHeader';
-import { ViewIcon } from '@/shell/controls/ViewIcon';
 import styles from './ExpenseTerminal.module.css';
 
 export interface ExpenseTerminalViewProps {

@@ -1,8 +1,8 @@
+import type { GastoGeneral } from '@/core/records/expenseRecord';
+import { EXPENSE_CATEGORY_ACCOUNTS } from '@/core/rules/expenseCategoryAccounts';
 import { toTrimmedText } from '@/core/text/trimmedText';
 import { type ExpenseAccess, mayUseAccount } from '@/finance/expenses/list/expenseAccess';
 import { SUPPLIER_ACCOUNT } from '@/finance/expenses/list/expenseClassification';
-import { EXPENSE_CATEGORY_ACCOUNTS } from '@/finance/expenses/record/expenseCategoryAccounts';
-import type { GastoGeneral } from '@/finance/expenses/record/expenseRecord';
 
 const codeOf = (expense: GastoGeneral) => toTrimmedText(expense.codigoCuentaContable);
 

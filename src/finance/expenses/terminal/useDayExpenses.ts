@@ -1,18 +1,18 @@
 import { collection, getDocs, query, where } from 'firebase/firestore';
 import { useState } from 'react';
+import { useRead } from '@/controls/useRead';
 import { todayLocalISODate } from '@/core/calendar/calendarDates';
 import { db } from '@/core/cloud/cloudClient';
 import { readWhereIn } from '@/core/documents/readWhereIn';
 import { snapshotRecords } from '@/core/documents/snapshotRecords';
 import { sortNewestFirst } from '@/core/lists/sortNewestFirst';
 import { showErrorAlert, showWarningAlert } from '@/core/messages/alertService';
+import type { ExpenseInput, GastoGeneral } from '@/core/records/expenseRecord';
 import { readStoredExpense } from '@/core/records/storedExpense';
 import { readTimestampMillis } from '@/core/time/timestamps';
 import type { ExpenseAccount } from '@/finance/expenses/accounts/expenseAccounts';
 import { type ExpenseAccess, selectableAccountsOf } from '@/finance/expenses/list/expenseAccess';
-import type { ExpenseInput, GastoGeneral } from '@/finance/expenses/record/expenseRecord';
 import { isShownAtTerminal } from '@/finance/expenses/terminal/dayExpenseRules';
-import { useRead } from '@/shell/controls/useRead';
 
 const EXPENSES = 'gastos_generales';
 const NONE: GastoGeneral[] = [];

@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react';
+import { useAction } from '@/controls/useAction';
 import { showErrorAlert, showSuccessAlert, showWarningAlert } from '@/core/messages/alertService';
 import { getErrorText } from '@/core/messages/errorText';
 import {
@@ -6,7 +7,6 @@ import {
   readReceipt,
 } from '@/finance/expenses/terminal/expenseReceipt';
 import { prepareReceiptPhoto } from '@/finance/expenses/terminal/receiptPhoto';
-import { useAction } from '@/shell/controls/useAction';
 
 export interface Receipt {
   photo: File;

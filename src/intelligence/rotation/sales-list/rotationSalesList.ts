@@ -1,8 +1,8 @@
 import { listOf, recordOf } from '@/core/documents/fieldKinds';
 import { toFiniteNumber } from '@/core/formatting/numbers';
+import { normalizeSkuKey } from '@/core/records/skuKey';
 import { readScopedJson } from '@/core/storage/scopedStorage';
 import { toTrimmedText } from '@/core/text/trimmedText';
-import { normalizeSkuKey } from '@/products/record/skuKey';
 
 /** One client and one product of the sales list, kept on the device for the user. */
 export interface RotationSalesListEntry {

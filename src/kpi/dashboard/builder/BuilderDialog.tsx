@@ -1,9 +1,9 @@
 import { type ReactNode, useId } from 'react';
 import { createPortal } from 'react-dom';
+import { useDialogFocus } from '@/controls/useDialogFocus';
 import { useBuilderKeys } from '@/kpi/dashboard/builder/useBuilderKeys';
 import { chartContrastText } from '@/kpi/engine/chart/chartColors';
 import { kpiUiIcons } from '@/kpi/engine/icons/kpiUiIcons';
-import { useDialogFocus } from '@/shell/controls/useDialogFocus';
 import styles from './builder.module.css';
 
 export interface BuilderDialogProps {

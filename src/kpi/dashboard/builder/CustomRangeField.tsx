@@ -1,5 +1,5 @@
+import { DateRangePickerButton } from '@/controls/DateRangePickerButton';
 import { Group } from '@/kpi/dashboard/builder/builderFields';
-import { DateRangePickerButton } from '@/shell/controls/DateRangePickerButton';
 
 interface CustomRange {
   customStartDate: string;

@@ -1,4 +1,5 @@
 import { useId, useState } from 'react';
+import { DatePickerButton } from '@/controls/DatePickerButton';
 import styles from '@/kpi/dashboard/builder/builder.module.css';
 import { Group, SelectField, Slider, TextField, Tick } from '@/kpi/dashboard/builder/builderFields';
 import { iconLabel, KpiIconGrid } from '@/kpi/dashboard/builder/KpiIconGrid';
@@ -9,7 +10,6 @@ import { MetricOptions } from '@/kpi/dashboard/card-builder/MetricOptions';
 import { TargetField } from '@/kpi/dashboard/card-builder/TargetField';
 import { metricEntryByKey } from '@/kpi/dashboard/definitions/kpiMetricCatalog';
 import { kpiCardIcon } from '@/kpi/engine/icons/kpiCardIcons';
-import { DatePickerButton } from '@/shell/controls/DatePickerButton';
 
 const DISPLAY_MODES = [
   { id: 'detailed', label: 'Detallada' },

@@ -1,9 +1,9 @@
 import { useState } from 'react';
+import { DatePickerButton } from '@/controls/DatePickerButton';
 import { formatDay } from '@/core/formatting/dateFormats';
 import styles from '@/kpi/dashboard/builder/builder.module.css';
 import { Group } from '@/kpi/dashboard/builder/builderFields';
 import { kpiUiIcons } from '@/kpi/engine/icons/kpiUiIcons';
-import { DatePickerButton } from '@/shell/controls/DatePickerButton';
 
 export interface ExcludedDatesProps {
   label: string;

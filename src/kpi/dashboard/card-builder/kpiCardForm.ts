@@ -1,3 +1,4 @@
+import { clamp } from '@/core/functions/clamp';
 import { guessMetricDomain } from '@/kpi/dashboard/card-builder/guessMetricDomain';
 import { normalizeColorRanges } from '@/kpi/dashboard/card-builder/normalizeColorRanges';
 import { type KpiColorMode, normalizeColorMode } from '@/kpi/dashboard/definitions/colorRanges';
@@ -14,7 +15,6 @@ import type {
 } from '@/kpi/dashboard/definitions/sysKpiDefinition';
 import { formatWholeNumberInput } from '@/kpi/dashboard/definitions/wholeNumberInput';
 import type { KpiDashboardView } from '@/kpi/dashboard/grid/dashboardViews';
-import { clamp } from '@/kpi/engine/chart/clamp';
 import { DEFAULT_CARD_COLOR } from '@/kpi/engine/commercialCycle';
 
 /** Working copy of a card definition in the builder, with every default filled in; never stored as such. */

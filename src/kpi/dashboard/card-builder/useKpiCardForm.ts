@@ -1,6 +1,8 @@
 import { useState } from 'react';
+import { useAction } from '@/controls/useAction';
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import { showErrorAlert } from '@/core/messages/alertService';
+import type { RemuneracionRule } from '@/core/records/remuneracionRule';
 import {
   type CardSectionProps,
   isTotalSalesCard,
@@ -11,8 +13,6 @@ import {
 import { buildKpiCardRecord } from '@/kpi/dashboard/card-builder/kpiCardRecord';
 import type { SysKpiDefinition } from '@/kpi/dashboard/definitions/sysKpiDefinition';
 import type { KpiDashboardView } from '@/kpi/dashboard/grid/dashboardViews';
-import type { RemuneracionRule } from '@/kpi/dashboard/payroll/remuneracionRule';
-import { useAction } from '@/shell/controls/useAction';
 
 export interface KpiCardFormInputs {
   /** Without `id` a new card. Read once, when the builder opens. */

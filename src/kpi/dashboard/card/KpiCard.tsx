@@ -1,3 +1,4 @@
+import type { ZonaDistribucion } from '@/core/records/zoneRecords';
 import { CardHeading } from '@/kpi/dashboard/card/CardHeading';
 import { CardSurface } from '@/kpi/dashboard/card/CardSurface';
 import { CardWaiting } from '@/kpi/dashboard/card/CardWaiting';
@@ -9,7 +10,6 @@ import { useCardResult } from '@/kpi/dashboard/card/useCardResult';
 import type { SysKpiDefinition } from '@/kpi/dashboard/definitions/sysKpiDefinition';
 import { KpiCardBody } from '@/kpi/engine/card/KpiCardBody';
 import { kpiCardIcon } from '@/kpi/engine/icons/kpiCardIcons';
-import type { ZonaDistribucion } from '@/routes/zones/zoneRecords';
 
 export interface KpiCardProps {
   /** As shown, with the phone's fields already applied. */

@@ -1,10 +1,11 @@
 import { toFiniteNumber } from '@/core/formatting/numbers';
+import type { Pedido } from '@/core/records/orderRecord';
+import type { RemuneracionRule } from '@/core/records/remuneracionRule';
 import { foldText } from '@/core/text/foldText';
 import { firstFilledText } from '@/core/text/trimmedText';
 import type { AdminUser } from '@/core/users/adminUsers';
 import { bestSellerName } from '@/kpi/dashboard/card/bestSellerName';
 import { ownPayRule } from '@/kpi/dashboard/card/cardFrame';
-import type { RemuneracionRule } from '@/kpi/dashboard/payroll/remuneracionRule';
 import type { KpiContext } from '@/kpi/engine/metrics/kpiContext';
 import { ordersInPeriod } from '@/kpi/engine/metrics/orderIndex';
 import { compactRecords } from '@/kpi/engine/metrics/recordReaders';
@@ -12,7 +13,6 @@ import { plainTotal } from '@/kpi/engine/metrics/sales/orderFigures';
 import { sellerRoster } from '@/kpi/engine/metrics/sales/sellerRoster';
 import { addTo, highestBy, type Tally } from '@/kpi/engine/metrics/sales/tallies';
 import { forEachSliced, rememberSliced, type Sliced } from '@/kpi/engine/metrics/slicedMetric';
-import type { Pedido } from '@/orders/record/orderRecord';
 
 /** The seller of that very name, else the first whose name holds it or is held by it. */
 export function findSellerByName(

@@ -1,7 +1,7 @@
+import type { RemuneracionRule } from '@/core/records/remuneracionRule';
 import type { AdminUser } from '@/core/users/adminUsers';
 import type { KpiCycleConfig } from '@/kpi/dashboard/card/kpiCycleConfig';
 import type { KpiDashboardContext, KpiViewScope } from '@/kpi/dashboard/grid/dashboardViews';
-import type { RemuneracionRule } from '@/kpi/dashboard/payroll/remuneracionRule';
 import type { KpiContext } from '@/kpi/engine/metrics/kpiContext';
 
 /** Whose figures the cards of a dashboard show, and by which calendar. */

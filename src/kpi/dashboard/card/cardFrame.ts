@@ -2,6 +2,7 @@ import { toLocalNoon } from '@/core/calendar/calendarDates';
 import { getPeriodRange } from '@/core/calendar/periods';
 import { countWorkingDays } from '@/core/calendar/workingDays';
 import { toFiniteNumber } from '@/core/formatting/numbers';
+import type { RemuneracionRule } from '@/core/records/remuneracionRule';
 import { foldText } from '@/core/text/foldText';
 import { distinctTexts } from '@/core/text/trimmedText';
 import type { AdminUser } from '@/core/users/adminUsers';
@@ -9,7 +10,6 @@ import { normalizeIdentifier } from '@/core/users/userNames';
 import type { CardRecords, CardScope } from '@/kpi/dashboard/card/cardData';
 import type { KpiCycleConfig } from '@/kpi/dashboard/card/kpiCycleConfig';
 import type { SysKpiDefinition } from '@/kpi/dashboard/definitions/sysKpiDefinition';
-import type { RemuneracionRule } from '@/kpi/dashboard/payroll/remuneracionRule';
 import { isCommercialCycleKpi, readDaysOff } from '@/kpi/engine/commercialCycle';
 import type { KpiContext } from '@/kpi/engine/metrics/kpiContext';
 

@@ -1,10 +1,10 @@
 import { expect, test, vi } from 'vitest';
 import { todayLocalISODate } from '@/core/calendar/calendarDates';
+import { DEFAULT_PAYROLL_RULE } from '@/core/records/remuneracionRule';
 import type { CardScope } from '@/kpi/dashboard/card/cardData';
 import { computeCardResult } from '@/kpi/dashboard/card/cardResult';
 import { cycleConfigOn } from '@/kpi/dashboard/card/kpiCycleConfig';
 import type { SysKpiDefinition } from '@/kpi/dashboard/definitions/sysKpiDefinition';
-import { DEFAULT_PAYROLL_RULE } from '@/kpi/dashboard/payroll/remuneracionRule';
 import { aDefinition, aSale, aSeller, standInMidOctober } from '@/testing/sampleIndicators';
 
 standInMidOctober();

@@ -1,3 +1,4 @@
+import type { Pedido } from '@/core/records/orderRecord';
 import { foldText } from '@/core/text/foldText';
 import type { AdminUser } from '@/core/users/adminUsers';
 import { isValidOrderStatus } from '@/kpi/engine/metrics/goalArithmetic';
@@ -5,7 +6,6 @@ import { ordersInPeriod } from '@/kpi/engine/metrics/orderIndex';
 import { plainTotal } from '@/kpi/engine/metrics/sales/orderFigures';
 import { rememberSliced, type Sliced, sumSliced } from '@/kpi/engine/metrics/slicedMetric';
 import { rememberByText } from '@/kpi/engine/metrics/statusCode';
-import type { Pedido } from '@/orders/record/orderRecord';
 
 const OWNER_FIELDS = [
   'vendedorId',

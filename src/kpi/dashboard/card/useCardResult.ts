@@ -1,9 +1,9 @@
+import { useRead } from '@/controls/useRead';
 import { whenIdle } from '@/core/time/whenIdle';
 import type { CardRecords, CardScope } from '@/kpi/dashboard/card/cardData';
 import { computeCardResult, type KpiCardResult } from '@/kpi/dashboard/card/cardResult';
 import { recallCardResult, storeCardResult } from '@/kpi/dashboard/card/cardResultCache';
 import type { SysKpiDefinition } from '@/kpi/dashboard/definitions/sysKpiDefinition';
-import { useRead } from '@/shell/controls/useRead';
 
 const STAGGER_MS = 5;
 const LONGEST_STAGGER_MS = 60;

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { useAction } from '@/controls/useAction';
 import { showErrorAlert } from '@/core/messages/alertService';
 import { BuilderColumn, BuilderDialog } from '@/kpi/dashboard/builder/BuilderDialog';
 import { ChartColorSections } from '@/kpi/dashboard/chart-builder/ChartColorSections';
@@ -17,7 +18,6 @@ import {
   normalizeChartDefinition,
 } from '@/kpi/dashboard/chart-builder/kpiChartForm';
 import type { SysKpiDefinition } from '@/kpi/dashboard/definitions/sysKpiDefinition';
-import { useAction } from '@/shell/controls/useAction';
 
 export interface KpiChartBuilderProps {
   /** None for a new chart. Read once, when the builder opens. */

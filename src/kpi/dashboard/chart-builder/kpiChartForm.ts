@@ -1,3 +1,4 @@
+import { clamp } from '@/core/functions/clamp';
 import { type KpiGridSpan, normalizeGridSpan } from '@/kpi/dashboard/definitions/gridSpan';
 import type { KpiChartCategoryId } from '@/kpi/dashboard/definitions/kpiChartCatalog';
 import { isKpiFlagSet } from '@/kpi/dashboard/definitions/kpiFlags';
@@ -7,7 +8,6 @@ import type {
   SysKpiDefinition,
 } from '@/kpi/dashboard/definitions/sysKpiDefinition';
 import { DEFAULT_CHART_COLOR } from '@/kpi/engine/chart/chartColors';
-import { clamp } from '@/kpi/engine/chart/clamp';
 
 /** Working copy of a chart definition in the builder, with every default filled in; never stored as such. */
 export interface KpiChartForm {

@@ -1,9 +1,9 @@
 import { useState, useTransition } from 'react';
+import { ScreenHeader } from '@/controls/ScreenHeader';
+import { ViewIcon } from '@/controls/ViewIcon';
 import { ChartCategoryMenu } from '@/kpi/dashboard/grid/ChartCategoryMenu';
 import { KpiDashboard, type KpiDashboardProps } from '@/kpi/dashboard/grid/KpiDashboard';
 import type { ChartDomain } from '@/kpi/engine/chart/chartModel';
-import { ScreenHeader } from '@/shell/controls/ScreenHeader';
-import { ViewIcon } from '@/shell/controls/ViewIcon';
 import styles from './KpiCharts.module.css';
 
 /** Handed on to the dashboard. */

@@ -1,5 +1,5 @@
 import type { ReactElement } from 'react';
-import { LineDrawing } from '@/shell/controls/LineDrawing';
+import { LineDrawing } from '@/controls/LineDrawing';
 
 const drawing = (lines: string) => (
   <LineDrawing size={20}>

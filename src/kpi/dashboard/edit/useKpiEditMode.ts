@@ -1,4 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
+import { useRead } from '@/controls/useRead';
 import { confirmAction, showErrorAlert } from '@/core/messages/alertService';
 import { usePermissions } from '@/core/permissions/usePermissions';
 import type { SysKpiDefinition } from '@/kpi/dashboard/definitions/sysKpiDefinition';
@@ -18,7 +19,6 @@ import type {
   KpiFilterMode,
 } from '@/kpi/dashboard/grid/dashboardViews';
 import type { ChartDomain } from '@/kpi/engine/chart/chartModel';
-import { useRead } from '@/shell/controls/useRead';
 
 export interface KpiEditModeInputs {
   kpis: readonly SysKpiDefinition[];

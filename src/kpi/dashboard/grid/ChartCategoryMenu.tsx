@@ -1,7 +1,7 @@
+import { TabMenu } from '@/controls/TabMenu';
 import { CHART_CATEGORY_TABS } from '@/kpi/dashboard/grid/chartCategoryTabs';
 import type { ChartDomain } from '@/kpi/engine/chart/chartModel';
 import { kpiUiIcons } from '@/kpi/engine/icons/kpiUiIcons';
-import { TabMenu } from '@/shell/controls/TabMenu';
 
 export interface ChartCategoryMenuProps {
   active: ChartDomain;

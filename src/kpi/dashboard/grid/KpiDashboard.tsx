@@ -1,7 +1,14 @@
-import type { ClienteComentario } from '@/clients/log/clienteComentario';
-import type { Cliente } from '@/clients/record/cliente';
+import { EmptyState } from '@/controls/EmptyState';
+import { SectionErrorBoundary } from '@/controls/SectionErrorBoundary';
+import type { Cliente } from '@/core/records/cliente';
+import type { ClienteComentario } from '@/core/records/clienteComentario';
+import type { GastoGeneral } from '@/core/records/expenseRecord';
+import type { Incentivo } from '@/core/records/incentivo';
+import type { Pedido } from '@/core/records/orderRecord';
+import type { Producto } from '@/core/records/producto';
+import type { RemuneracionRule } from '@/core/records/remuneracionRule';
+import type { VisitaCliente } from '@/core/records/visitRecords';
 import type { AdminUser } from '@/core/users/adminUsers';
-import type { GastoGeneral } from '@/finance/expenses/record/expenseRecord';
 import { KpiCard } from '@/kpi/dashboard/card/KpiCard';
 import type { SysKpiDefinition } from '@/kpi/dashboard/definitions/sysKpiDefinition';
 import { KpiBuilderDialog } from '@/kpi/dashboard/edit/KpiBuilderDialog';
@@ -14,15 +21,8 @@ import { KpiCardGrid } from '@/kpi/dashboard/grid/KpiCardGrid';
 import { KpiDashboardHeader } from '@/kpi/dashboard/grid/KpiDashboardHeader';
 import { useCardRecords } from '@/kpi/dashboard/grid/useCardRecords';
 import { useDashboard } from '@/kpi/dashboard/grid/useDashboard';
-import type { Incentivo } from '@/kpi/dashboard/payroll/incentivo';
-import type { RemuneracionRule } from '@/kpi/dashboard/payroll/remuneracionRule';
 import type { ChartDomain } from '@/kpi/engine/chart/chartModel';
 import { kpiUiIcons } from '@/kpi/engine/icons/kpiUiIcons';
-import type { Pedido } from '@/orders/record/orderRecord';
-import type { Producto } from '@/products/record/producto';
-import type { VisitaCliente } from '@/routes/services/visitRecords';
-import { EmptyState } from '@/shell/controls/EmptyState';
-import { SectionErrorBoundary } from '@/shell/controls/SectionErrorBoundary';
 import styles from './KpiDashboard.module.css';
 
 /** Lists are compared by identity: hand in the same ones while nothing changes, or every card computes again. */

@@ -1,3 +1,6 @@
+import { ScreenHeader } from '@/controls/ScreenHeader';
+import { type Tab, TabMenu } from '@/controls/TabMenu';
+import { ViewIcon } from '@/controls/ViewIcon';
 import { KpiEditControls } from '@/kpi/dashboard/edit/KpiEditControls';
 import { ChartCategoryMenu } from '@/kpi/dashboard/grid/ChartCategoryMenu';
 import {
@@ -14,9 +17,6 @@ import {
 import type { KpiDashboardProps } from '@/kpi/dashboard/grid/KpiDashboard';
 import type { DashboardState } from '@/kpi/dashboard/grid/useDashboard';
 import { type KpiUiIconKey, kpiUiIcons } from '@/kpi/engine/icons/kpiUiIcons';
-import { ScreenHeader } from '@/shell/controls/ScreenHeader';
-import { type Tab, TabMenu } from '@/shell/controls/TabMenu';
-import { ViewIcon } from '@/shell/controls/ViewIcon';
 import styles from './KpiDashboard.module.css';
 
 const HEADER_COLOR = '#4F46E5';

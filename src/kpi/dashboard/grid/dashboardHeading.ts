@@ -1,3 +1,4 @@
+import type { ScreenId } from '@/controls/navigation/screenIds';
 import {
   DASHBOARD_VIEWS,
   type KpiDashboardContext,
@@ -5,7 +6,6 @@ import {
   type KpiFilterMode,
   type KpiViewScope,
 } from '@/kpi/dashboard/grid/dashboardViews';
-import type { ScreenId } from '@/shell/navigation/screenIds';
 
 export interface HeadingInputs {
   context: KpiDashboardContext;

@@ -7,11 +7,11 @@ import { subscribeSupervisorAudits } from '@/core/live/fieldReportLists';
 import { subscribeDeliveryManifests } from '@/core/live/financeLiveLists';
 import { subscribeSharedSource, tenantSourceKey } from '@/core/live/sharedSources';
 import { readStoredManifest } from '@/core/records/storedManifest';
+import type { ZonaDistribucion } from '@/core/records/zoneRecords';
+import type { LatLng } from '@/core/rules/geometry';
+import { readCachedList } from '@/core/storage/cachedList';
 import { writeScopedItem } from '@/core/storage/scopedStorage';
 import { perUser } from '@/kpi/dashboard/perUser';
-import type { LatLng } from '@/routes/services/geometry';
-import type { ZonaDistribucion } from '@/routes/zones/zoneRecords';
-import { readCachedList } from '@/shell/data/listCache';
 
 // Lists that only some indicators need. Each has one listener for all screens, which outlives the last of them for a
 // while, and the page remembers its last answer.

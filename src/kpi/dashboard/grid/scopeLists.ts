@@ -1,8 +1,8 @@
+import type { Pedido } from '@/core/records/orderRecord';
+import type { VisitaCliente } from '@/core/records/visitRecords';
 import { toTrimmedText } from '@/core/text/trimmedText';
 import { normalizeIdentifier } from '@/core/users/userNames';
 import { filterSliced, rememberSliced, type Sliced } from '@/kpi/engine/metrics/slicedMetric';
-import type { Pedido } from '@/orders/record/orderRecord';
-import type { VisitaCliente } from '@/routes/services/visitRecords';
 
 // The orders and visits of one user or client. Each list is made once and keeps its identity while the full list does,
 // since the engine remembers its results by it.

@@ -1,9 +1,9 @@
-import type { Cliente } from '@/clients/record/cliente';
+import { useRead } from '@/controls/useRead';
+import type { Cliente } from '@/core/records/cliente';
 import { readStoredClient } from '@/core/records/storedClient';
 import { distinctTexts, firstFilledText } from '@/core/text/trimmedText';
 import type { CardRecords } from '@/kpi/dashboard/card/cardData';
 import { readClientDocument } from '@/kpi/engine/card/clientDocument';
-import { useRead } from '@/shell/controls/useRead';
 
 type ClientFacts = Pick<
   CardRecords,

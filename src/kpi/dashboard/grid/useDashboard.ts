@@ -1,4 +1,5 @@
 import { useDeferredValue, useState } from 'react';
+import { useWorkingDate } from '@/controls/useWorkingDate';
 import { auth } from '@/core/cloud/cloudClient';
 import { useStableList } from '@/core/lists/useStableList';
 import { useIsMobile } from '@/core/viewport/viewportStore';
@@ -11,7 +12,6 @@ import type { KpiDashboardView, KpiViewScope } from '@/kpi/dashboard/grid/dashbo
 import type { KpiDashboardProps } from '@/kpi/dashboard/grid/KpiDashboard';
 import { selectVisibleDefinitions } from '@/kpi/dashboard/grid/selectVisibleDefinitions';
 import type { ChartDomain } from '@/kpi/engine/chart/chartModel';
-import { useWorkingDate } from '@/shell/data/useWorkingDate';
 
 const NONE: readonly never[] = [];
 

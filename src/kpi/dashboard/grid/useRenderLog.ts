@@ -1,6 +1,6 @@
 import { useEffect, useRef } from 'react';
+import { isDebugFlagSet } from '@/core/functions/perfLog';
 import type { ScopeLists } from '@/kpi/dashboard/grid/scopeLists';
-import { isDebugFlagSet } from '@/shell/data/perfLog';
 
 const isOn = isDebugFlagSet('kpi_perf_debug');
 

@@ -1,7 +1,7 @@
+import { useRead } from '@/controls/useRead';
 import { loadClientContextLists } from '@/kpi/dashboard/grid/clientContextLists';
 import { type ListOwner, listsOf, type ScopeLists } from '@/kpi/dashboard/grid/scopeLists';
 import { runInSlices } from '@/kpi/engine/metrics/slicedMetric';
-import { useRead } from '@/shell/controls/useRead';
 
 /** The owner's orders and visits, without an owner all of them; null while they are being picked out. */
 export function useScopeLists(

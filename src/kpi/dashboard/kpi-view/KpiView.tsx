@@ -1,5 +1,13 @@
 import { Banknote, ChartNoAxesColumn, LayoutGrid, RefreshCw, Zap } from 'lucide-react';
-import type { Cliente } from '@/clients/record/cliente';
+import type { ScreenId } from '@/controls/navigation/screenIds';
+import { ScreenHeader } from '@/controls/ScreenHeader';
+import { type Tab, TabMenu } from '@/controls/TabMenu';
+import { ViewIcon } from '@/controls/ViewIcon';
+import type { Cliente } from '@/core/records/cliente';
+import type { Pedido } from '@/core/records/orderRecord';
+import type { Producto } from '@/core/records/producto';
+import type { FacturaCompra } from '@/core/records/purchaseRecords';
+import type { VisitaCliente } from '@/core/records/visitRecords';
 import type { AdminUser } from '@/core/users/adminUsers';
 import type { SysKpiDefinition } from '@/kpi/dashboard/definitions/sysKpiDefinition';
 import {
@@ -9,14 +17,6 @@ import {
   type KpiTabId,
 } from '@/kpi/dashboard/kpi-view/kpiTabs';
 import { useTabSwitch } from '@/kpi/dashboard/kpi-view/useTabSwitch';
-import type { Pedido } from '@/orders/record/orderRecord';
-import type { Producto } from '@/products/record/producto';
-import type { FacturaCompra } from '@/purchasing/services/purchaseRecords';
-import type { VisitaCliente } from '@/routes/services/visitRecords';
-import { ScreenHeader } from '@/shell/controls/ScreenHeader';
-import { type Tab, TabMenu } from '@/shell/controls/TabMenu';
-import { ViewIcon } from '@/shell/controls/ViewIcon';
-import type { ScreenId } from '@/shell/navigation/screenIds';
 
 export interface KpiViewProps {
   allPedidos: Pedido[];

@@ -1,11 +1,11 @@
 import { type ComponentType, createElement, type ReactNode } from 'react';
-import { handOverProduct } from '@/admin/registry/handOvers';
-import { monthlyGoalOf } from '@/admin/registry/monthlyGoal';
+import { SectionPlaceholderCard } from '@/controls/SectionPlaceholderCard';
+import { monthlyGoalOf } from '@/core/users/monthlyGoal';
 import type { SaludInventarioProps } from '@/intelligence/inventory-health/inventoryHealthContext';
 import type { HistorialProductosProps } from '@/intelligence/product-intelligence/HistorialProductos';
+import { handOverProduct } from '@/intelligence/product-intelligence/productHandover';
 import { KpiDashboard } from '@/kpi/dashboard/grid/KpiDashboard';
 import type { KpiViewProps } from '@/kpi/dashboard/kpi-view/KpiView';
-import { SectionPlaceholderCard } from '@/shell/controls/SectionPlaceholderCard';
 
 export type KpiTabId =
   'GLOBAL' | 'PRODUCT_KARDEX' | 'CLIENT_KARDEX' | 'ALERTA' | 'MATRIZ' | 'ESTRATEGIA';

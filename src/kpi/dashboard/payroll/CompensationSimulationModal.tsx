@@ -1,16 +1,16 @@
 import { useState } from 'react';
+import { Modal } from '@/controls/Modal';
+import { TabMenu } from '@/controls/TabMenu';
+import { useWorkingDate } from '@/controls/useWorkingDate';
+import type { Incentivo } from '@/core/records/incentivo';
+import type { Pedido } from '@/core/records/orderRecord';
+import type { RemuneracionRule } from '@/core/records/remuneracionRule';
 import type { AdminUser } from '@/core/users/adminUsers';
 import { isMerchandiserRole, isSellerRole } from '@/core/users/roleCategories';
 import type { Usuario } from '@/core/users/userRecords';
 import { useIsMobile } from '@/core/viewport/viewportStore';
-import type { Incentivo } from '@/kpi/dashboard/payroll/incentivo';
 import { PayStatement } from '@/kpi/dashboard/payroll/PayStatement';
 import { type PayMode, type PayrollCycle, payPeriod } from '@/kpi/dashboard/payroll/payCycle';
-import type { RemuneracionRule } from '@/kpi/dashboard/payroll/remuneracionRule';
-import type { Pedido } from '@/orders/record/orderRecord';
-import { Modal } from '@/shell/controls/Modal';
-import { TabMenu } from '@/shell/controls/TabMenu';
-import { useWorkingDate } from '@/shell/data/useWorkingDate';
 import styles from './Simulation.module.css';
 
 export interface CompensationSimulationModalProps {

@@ -1,20 +1,20 @@
 import { Save } from 'lucide-react';
+import type { SaveShared } from '@/controls/app/handlerTypes';
+import { ScreenHeader } from '@/controls/ScreenHeader';
+import { ViewIcon } from '@/controls/ViewIcon';
 import { usePermissions } from '@/core/permissions/usePermissions';
+import type { Incentivo } from '@/core/records/incentivo';
+import type { Pedido } from '@/core/records/orderRecord';
+import type { RemuneracionRule } from '@/core/records/remuneracionRule';
+import type { Rol } from '@/core/records/rol';
+import type { VisitaCliente } from '@/core/records/visitRecords';
 import type { AdminUser } from '@/core/users/adminUsers';
 import { useIsMobile } from '@/core/viewport/viewportStore';
 import type { SysKpiDefinition } from '@/kpi/dashboard/definitions/sysKpiDefinition';
 import { IncentivesSection } from '@/kpi/dashboard/payroll/incentives/IncentivesSection';
-import type { Incentivo } from '@/kpi/dashboard/payroll/incentivo';
-import type { RemuneracionRule } from '@/kpi/dashboard/payroll/remuneracionRule';
 import { PayrollSection } from '@/kpi/dashboard/payroll/rules/PayrollSection';
 import { useIncentivesPayroll } from '@/kpi/dashboard/payroll/useIncentivesPayroll';
 import type { Oferta } from '@/offers/record/oferta';
-import type { Pedido } from '@/orders/record/orderRecord';
-import type { VisitaCliente } from '@/routes/services/visitRecords';
-import type { Rol } from '@/settings/roles/rol';
-import { ScreenHeader } from '@/shell/controls/ScreenHeader';
-import { ViewIcon } from '@/shell/controls/ViewIcon';
-import type { SaveShared } from '@/shell/data/sharedData';
 
 export interface IncentivesPayrollViewProps {
   adminUsers: readonly AdminUser[];

@@ -1,5 +1,8 @@
 import { readCalendarDate } from '@/core/calendar/calendarDates';
 import { rememberForList } from '@/core/lists/rememberForList';
+import type { Incentivo } from '@/core/records/incentivo';
+import type { Pedido } from '@/core/records/orderRecord';
+import type { VisitaCliente } from '@/core/records/visitRecords';
 import type { AdminUser } from '@/core/users/adminUsers';
 import { normalizeIdentifier } from '@/core/users/userNames';
 import {
@@ -7,7 +10,6 @@ import {
   isCollaboratorOrder,
   saleAmount,
 } from '@/kpi/dashboard/payroll/collaboratorOrders';
-import type { Incentivo } from '@/kpi/dashboard/payroll/incentivo';
 import {
   countSliced,
   rememberSliced,
@@ -15,8 +17,6 @@ import {
   sumSliced,
 } from '@/kpi/engine/metrics/slicedMetric';
 import { rememberByText } from '@/kpi/engine/metrics/statusCode';
-import type { Pedido } from '@/orders/record/orderRecord';
-import type { VisitaCliente } from '@/routes/services/visitRecords';
 
 export interface FieldRecords {
   orders: readonly Pedido[];

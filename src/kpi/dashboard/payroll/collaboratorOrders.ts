@@ -1,8 +1,8 @@
 import { toFiniteNumber } from '@/core/formatting/numbers';
+import type { Pedido } from '@/core/records/orderRecord';
 import type { AdminUser } from '@/core/users/adminUsers';
 import { normalizeIdentifier } from '@/core/users/userNames';
 import { rememberByText } from '@/kpi/engine/metrics/statusCode';
-import type { Pedido } from '@/orders/record/orderRecord';
 
 /** States, in upper case, in which an order counts as a sale for pay and incentives. */
 export const APPROVED_SALE_STATES: ReadonlySet<string> = new Set([

@@ -1,9 +1,9 @@
 import { formatCount } from '@/core/formatting/numberFormats';
 import { confirmAction, showSuccessAlert, showWarningAlert } from '@/core/messages/alertService';
+import type { Incentivo } from '@/core/records/incentivo';
+import type { RemuneracionRule } from '@/core/records/remuneracionRule';
 import { assignedRule } from '@/kpi/dashboard/payroll/incentiveProgress';
-import type { Incentivo } from '@/kpi/dashboard/payroll/incentivo';
 import { hasLoaded } from '@/kpi/dashboard/payroll/payrollLists';
-import type { RemuneracionRule } from '@/kpi/dashboard/payroll/remuneracionRule';
 
 function withBonus(rule: RemuneracionRule, incentive: Incentivo): RemuneracionRule {
   const { id, startDate, endDate, assignedUserId, bonusAmount = 0 } = incentive;

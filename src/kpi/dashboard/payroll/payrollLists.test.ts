@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { DEFAULT_PAYROLL_RULE, type RemuneracionRule } from '@/core/records/remuneracionRule';
 import {
   draftOf,
   draftProblem,
@@ -15,10 +16,6 @@ import {
   normalizeIncentivesForEditing,
   rulesToStore,
 } from '@/kpi/dashboard/payroll/payrollLists';
-import {
-  DEFAULT_PAYROLL_RULE,
-  type RemuneracionRule,
-} from '@/kpi/dashboard/payroll/remuneracionRule';
 import { readOffer } from '@/offers/record/oferta';
 import { anIncentive } from '@/testing/sampleIndicators';
 

@@ -1,11 +1,11 @@
 import { createRecordReader, listOf, recordOf } from '@/core/documents/fieldKinds';
-import type { Incentivo } from '@/kpi/dashboard/payroll/incentivo';
+import type { Incentivo } from '@/core/records/incentivo';
 import type {
   CommissionTier,
   PaidIncentive,
+  QuotaHistoryEntry,
   RemuneracionRule,
-} from '@/kpi/dashboard/payroll/remuneracionRule';
-import type { QuotaHistoryEntry } from '@/kpi/engine/metrics/goalArithmetic';
+} from '@/core/records/remuneracionRule';
 
 /** Pay is added up, so a number that was stored as a text becomes the number. */
 function amount(stored: unknown): number | undefined {

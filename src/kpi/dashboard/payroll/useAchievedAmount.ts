@@ -1,10 +1,10 @@
+import { useRead } from '@/controls/useRead';
 import {
   achievedAmount,
   type FieldRecords,
   type Measure,
 } from '@/kpi/dashboard/payroll/achievedAmount';
 import { runInSlices } from '@/kpi/engine/metrics/slicedMetric';
-import { useRead } from '@/shell/controls/useRead';
 
 /** `amount` is undefined until it was measured once, and that of earlier lists while `isMeasuring`. */
 export function useAchievedAmount(measure: Measure, records: FieldRecords) {

@@ -1,4 +1,6 @@
 import { useState } from 'react';
+import { useAction } from '@/controls/useAction';
+import { useRead } from '@/controls/useRead';
 import { todayLocalISODate } from '@/core/calendar/calendarDates';
 import { formatDay } from '@/core/formatting/dateFormats';
 import { formatCOP } from '@/core/formatting/money';
@@ -7,8 +9,6 @@ import { saveGeneralExpense } from '@/finance/expenses/record/expenseService';
 import type { CompensationSimulationModalProps } from '@/kpi/dashboard/payroll/CompensationSimulationModal';
 import { PAYROLL_ACCOUNT } from '@/kpi/dashboard/payroll/payrollPayment';
 import { readPayments } from '@/kpi/dashboard/payroll/payrollReads';
-import { useAction } from '@/shell/controls/useAction';
-import { useRead } from '@/shell/controls/useRead';
 
 export interface Payment {
   label: string;

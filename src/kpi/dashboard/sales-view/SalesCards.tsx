@@ -1,3 +1,5 @@
+import { EmptyState } from '@/controls/EmptyState';
+import { SectionErrorBoundary } from '@/controls/SectionErrorBoundary';
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import type { CardRecords, CardScope } from '@/kpi/dashboard/card/cardData';
 import {
@@ -14,8 +16,6 @@ import {
 import { SalesKpiCard } from '@/kpi/dashboard/sales-view/SalesKpiCard';
 import type { SalesKpiViewProps } from '@/kpi/dashboard/sales-view/SalesKpiView';
 import { kpiUiIcons } from '@/kpi/engine/icons/kpiUiIcons';
-import { EmptyState } from '@/shell/controls/EmptyState';
-import { SectionErrorBoundary } from '@/shell/controls/SectionErrorBoundary';
 import styles from './SalesKpiView.module.css';
 
 /** The indicators that are marked for the sales screen. */

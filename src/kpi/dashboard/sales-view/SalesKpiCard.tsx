@@ -1,3 +1,4 @@
+import { useRead } from '@/controls/useRead';
 import { CardHeading } from '@/kpi/dashboard/card/CardHeading';
 import { CardSurface } from '@/kpi/dashboard/card/CardSurface';
 import { CardWaiting } from '@/kpi/dashboard/card/CardWaiting';
@@ -11,7 +12,6 @@ import {
 } from '@/kpi/dashboard/sales-view/salesCardResult';
 import { KpiCardBody } from '@/kpi/engine/card/KpiCardBody';
 import { kpiCardIcon } from '@/kpi/engine/icons/kpiCardIcons';
-import { useRead } from '@/shell/controls/useRead';
 
 export interface SalesKpiCardProps {
   kpi: SysKpiDefinition;

@@ -1,25 +1,25 @@
-import type { Cliente } from '@/clients/record/cliente';
+import { ScreenHeader } from '@/controls/ScreenHeader';
+import { useRead } from '@/controls/useRead';
+import { useWorkingDate } from '@/controls/useWorkingDate';
+import { ViewIcon } from '@/controls/ViewIcon';
 import { getPeriodRange } from '@/core/calendar/periods';
 import { formatDay } from '@/core/formatting/dateFormats';
 import { formatCOP } from '@/core/formatting/money';
 import { formatCount } from '@/core/formatting/numberFormats';
 import { usePermissions } from '@/core/permissions/usePermissions';
+import type { Cliente } from '@/core/records/cliente';
+import type { Incentivo } from '@/core/records/incentivo';
+import type { Pedido } from '@/core/records/orderRecord';
+import type { Producto } from '@/core/records/producto';
+import type { RemuneracionRule } from '@/core/records/remuneracionRule';
+import type { VisitaCliente } from '@/core/records/visitRecords';
 import type { AdminUser } from '@/core/users/adminUsers';
 import type { CardScope } from '@/kpi/dashboard/card/cardData';
 import { cycleConfigOn } from '@/kpi/dashboard/card/kpiCycleConfig';
 import type { SysKpiDefinition } from '@/kpi/dashboard/definitions/sysKpiDefinition';
-import type { Incentivo } from '@/kpi/dashboard/payroll/incentivo';
-import type { RemuneracionRule } from '@/kpi/dashboard/payroll/remuneracionRule';
 import { SalesCards } from '@/kpi/dashboard/sales-view/SalesCards';
 import { salesBetween, workingDaysFrom } from '@/kpi/dashboard/sales-view/salesFigures';
 import { runInSlices } from '@/kpi/engine/metrics/slicedMetric';
-import type { Pedido } from '@/orders/record/orderRecord';
-import type { Producto } from '@/products/record/producto';
-import type { VisitaCliente } from '@/routes/services/visitRecords';
-import { ScreenHeader } from '@/shell/controls/ScreenHeader';
-import { useRead } from '@/shell/controls/useRead';
-import { ViewIcon } from '@/shell/controls/ViewIcon';
-import { useWorkingDate } from '@/shell/data/useWorkingDate';
 import styles from './SalesKpiView.module.css';
 
 export interface SalesKpiViewProps {

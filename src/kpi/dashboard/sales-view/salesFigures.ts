@@ -1,9 +1,9 @@
 import { GLOBAL_START } from '@/core/calendar/periods';
+import type { Pedido } from '@/core/records/orderRecord';
 import { type WorkPeriod, workingDaysOf } from '@/kpi/dashboard/card/cardFrame';
 import { ordersInPeriod } from '@/kpi/engine/metrics/orderIndex';
 import { plainTotal } from '@/kpi/engine/metrics/sales/orderFigures';
 import { forEachSliced, rememberSliced, type Sliced } from '@/kpi/engine/metrics/slicedMetric';
-import type { Pedido } from '@/orders/record/orderRecord';
 
 export interface SalesFigures {
   /** Pesos. */

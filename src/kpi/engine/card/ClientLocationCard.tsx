@@ -1,5 +1,6 @@
 import { MapIcon } from 'lucide-react';
 import { lazy, Suspense, useState } from 'react';
+import { SectionErrorBoundary } from '@/controls/SectionErrorBoundary';
 import { ChallengeArea } from '@/kpi/engine/card/ChallengeArea';
 import styles from '@/kpi/engine/card/ClientLocationCard.module.css';
 import type { CardViewProps } from '@/kpi/engine/card/cardView';
@@ -7,9 +8,8 @@ import { hasLocation, NO_CODE } from '@/kpi/engine/card/clientLocation';
 import shared from '@/kpi/engine/card/KpiCardBody.module.css';
 import { useClientLocation } from '@/kpi/engine/card/useClientLocation';
 import { kpiUiIcons } from '@/kpi/engine/icons/kpiUiIcons';
-import { SectionErrorBoundary } from '@/shell/controls/SectionErrorBoundary';
 
-const MapModal = lazy(() => import('@/routes/map/MapModal'));
+const MapModal = lazy(() => import('@/maps/MapModal'));
 
 /** Contact data of a client, with a button for the map. */
 export function ClientLocationCard({ view }: CardViewProps) {

@@ -1,10 +1,10 @@
 import { lazy, Suspense } from 'react';
+import { LoadingRows } from '@/controls/LoadingRows';
+import { SectionErrorBoundary } from '@/controls/SectionErrorBoundary';
 import type { CardViewProps } from '@/kpi/engine/card/cardView';
 import shared from '@/kpi/engine/card/KpiCardBody.module.css';
 import { chartPropsOf } from '@/kpi/engine/card/seriesCharts';
 import { useSeriesPoints } from '@/kpi/engine/card/useSeriesPoints';
-import { LoadingRows } from '@/shell/controls/LoadingRows';
-import { SectionErrorBoundary } from '@/shell/controls/SectionErrorBoundary';
 
 const fetchChart = async () => ({
   default: (await import('@/kpi/engine/chart/KpiChart')).KpiChart,

@@ -1,6 +1,6 @@
 import { formatCOP } from '@/core/formatting/money';
 import { formatDecimal } from '@/core/formatting/numberFormats';
-import { clamp } from '@/kpi/engine/chart/clamp';
+import { clamp } from '@/core/functions/clamp';
 
 /** Pesos for "CURRENCY", "12.3%" for "PERCENTAGE", else a plain figure. */
 export function formatFigure(value: number, type: string | undefined): string {

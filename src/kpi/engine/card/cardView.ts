@@ -1,9 +1,9 @@
 import type { CSSProperties } from 'react';
+import type { ZonaDistribucion } from '@/core/records/zoneRecords';
 import type { SysKpiDefinition } from '@/kpi/dashboard/definitions/sysKpiDefinition';
 import type { CommercialChallengeGoal, SubMetric } from '@/kpi/engine/card/cardTypes';
 import type { CycleDayProgress } from '@/kpi/engine/card/cycleDays';
 import type { MetricResult } from '@/kpi/engine/metrics/kpiContext';
-import type { ZonaDistribucion } from '@/routes/zones/zoneRecords';
 
 /** Everything that the views of a card draw from, worked out once a render. */
 export interface CardView {

@@ -1,7 +1,7 @@
 import { isRecord } from '@/core/documents/fieldKinds';
 import { firstFilledText } from '@/core/text/trimmedText';
 import type { ClientProfile } from '@/kpi/engine/metrics/clients/clientProfile';
-import { parseMapLinkCoords } from '@/routes/map/clientMapPosition';
+import { parseMapLinkCoords } from '@/maps/clientMapPosition';
 
 /** What the card shows of a client. The map reads the second pair of coordinates; 0 is "unknown". */
 export interface ClientLocation extends ClientProfile {

@@ -2,11 +2,11 @@ import { toISODateString, toLocalNoon } from '@/core/calendar/calendarDates';
 import { getPeriodRange } from '@/core/calendar/periods';
 import { countWorkingDays } from '@/core/calendar/workingDays';
 import { toFiniteNumber } from '@/core/formatting/numbers';
+import { clamp } from '@/core/functions/clamp';
 import type { SysKpiDefinition } from '@/kpi/dashboard/definitions/sysKpiDefinition';
 import { SIGNAL } from '@/kpi/engine/card/cardColors';
 import { percentOf } from '@/kpi/engine/card/cardFigures';
 import type { CardCycleConfig } from '@/kpi/engine/card/cardTypes';
-import { clamp } from '@/kpi/engine/chart/clamp';
 import { readDaysOff } from '@/kpi/engine/commercialCycle';
 import type { MetricResult } from '@/kpi/engine/metrics/kpiContext';
 

@@ -1,6 +1,6 @@
 import { rememberForList } from '@/core/lists/rememberForList';
+import type { ZonaDistribucion } from '@/core/records/zoneRecords';
 import { foldText } from '@/core/text/foldText';
-import type { ZonaDistribucion } from '@/routes/zones/zoneRecords';
 
 /** "Norte - $ 1.250.000" as its zone and its amount; the amount is "" when there is none. */
 export function splitTopZoneValue(value: unknown): { zoneName: string; amountText: string } {

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { useListWindow } from '@/shell/controls/useListWindow';
+import { useListWindow } from '@/controls/useListWindow';
 
 interface WindowedRowsProps<T> {
   items: readonly T[];

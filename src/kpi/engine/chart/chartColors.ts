@@ -1,4 +1,4 @@
-import { clamp } from '@/kpi/engine/chart/clamp';
+import { clamp } from '@/core/functions/clamp';
 
 /** Of a chart that is given no colour. */
 export const DEFAULT_CHART_COLOR = '#3b82f6';

@@ -1,8 +1,8 @@
 import type { CSSProperties } from 'react';
 import { toFiniteNumber } from '@/core/formatting/numbers';
+import { clamp } from '@/core/functions/clamp';
 import { DEFAULT_CHART_COLOR } from '@/kpi/engine/chart/chartColors';
 import type { ChartDomain, KpiChartProps } from '@/kpi/engine/chart/chartModel';
-import { clamp } from '@/kpi/engine/chart/clamp';
 
 /** What follows from a chart's props alone. */
 export interface ChartSettings {

@@ -1,4 +1,4 @@
-import { clamp } from '@/kpi/engine/chart/clamp';
+import { clamp } from '@/core/functions/clamp';
 
 export interface TreemapRectangle {
   x: number;

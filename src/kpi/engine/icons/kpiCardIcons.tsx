@@ -77,7 +77,7 @@ import {
   Zap,
 } from 'lucide-react';
 import type { ReactElement } from 'react';
-import { LineDrawing } from '@/shell/controls/LineDrawing';
+import { LineDrawing } from '@/controls/LineDrawing';
 
 /** The icons that a card can carry, 24 pixels square, in the order of the pickers. Stored definitions hold the keys. */
 export const kpiCardIcons: Readonly<Record<string, ReactElement | undefined>> = {

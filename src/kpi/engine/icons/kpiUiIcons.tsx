@@ -37,7 +37,7 @@ import {
   Warehouse,
   X,
 } from 'lucide-react';
-import { LineDrawing } from '@/shell/controls/LineDrawing';
+import { LineDrawing } from '@/controls/LineDrawing';
 
 /** Small icons of buttons and labels, each in its own fixed size, in the current text colour. */
 export const kpiUiIcons = {

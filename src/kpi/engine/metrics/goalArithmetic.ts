@@ -1,14 +1,7 @@
 import { toFiniteNumber } from '@/core/formatting/numbers';
+import { isCalledOffState } from '@/core/records/orderReadings';
+import type { QuotaHistoryEntry } from '@/core/records/remuneracionRule';
 import { rememberByText } from '@/kpi/engine/metrics/statusCode';
-import { isCalledOffState } from '@/orders/record/orderReadings';
-
-/** A former monthly quota. */
-export interface QuotaHistoryEntry {
-  /** Whole pesos. */
-  val: number;
-  /** The first day on which the quota no longer held, YYYY-MM-DD; a time part may follow. */
-  until: string;
-}
 
 /** Whole per cent, 0 or more. A goal of 0 gives 0, or 100 when `goalAlreadyMet` is set and the value is above 0. */
 export function percentOfGoal(value: unknown, goal: unknown, goalAlreadyMet = false): number {

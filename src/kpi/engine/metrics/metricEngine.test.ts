@@ -1,9 +1,9 @@
 import { afterEach, expect, test, vi } from 'vitest';
+import type { Pedido } from '@/core/records/orderRecord';
 import type { KpiContext } from '@/kpi/engine/metrics/kpiContext';
 import { kpiEngine } from '@/kpi/engine/metrics/metricEngine';
 import { recallMetric, rememberMetric } from '@/kpi/engine/metrics/metricMemo';
 import { runInSlices, type Sliced } from '@/kpi/engine/metrics/slicedMetric';
-import type { Pedido } from '@/orders/record/orderRecord';
 import { anOrder } from '@/testing/sampleRecords';
 
 const MARCH = { startDate: '2025-03-01', endDate: '2025-03-31' };

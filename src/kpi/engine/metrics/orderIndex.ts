@@ -1,5 +1,7 @@
 import { isDateInRange, toISODateString } from '@/core/calendar/calendarDates';
 import { GLOBAL_START } from '@/core/calendar/periods';
+import type { Pedido } from '@/core/records/orderRecord';
+import type { VisitaCliente } from '@/core/records/visitRecords';
 import {
   compactRecords,
   isCancelledOrReturned,
@@ -13,8 +15,6 @@ import {
   rememberSliced,
   type Sliced,
 } from '@/kpi/engine/metrics/slicedMetric';
-import type { Pedido } from '@/orders/record/orderRecord';
-import type { VisitaCliente } from '@/routes/services/visitRecords';
 
 // A list is gone through once to find the days of its records. Every period is then cut from that index, in the
 // order of the list, since ties go to the record met first. A period's list keeps its identity, so what is

@@ -1,11 +1,11 @@
-import type { ClienteComentario } from '@/clients/log/clienteComentario';
 import { toISODateString, toLocalNoon } from '@/core/calendar/calendarDates';
 import type { HistoricalOrder } from '@/core/history/historicalRecords';
+import type { ClienteComentario } from '@/core/records/clienteComentario';
+import type { ItemPedido, Pedido } from '@/core/records/orderRecord';
+import type { VisitaCliente } from '@/core/records/visitRecords';
 import { stripAccents } from '@/core/text/foldText';
 import { firstFilledText, toTrimmedText } from '@/core/text/trimmedText';
 import { rememberByText } from '@/kpi/engine/metrics/statusCode';
-import type { ItemPedido, Pedido } from '@/orders/record/orderRecord';
-import type { VisitaCliente } from '@/routes/services/visitRecords';
 
 const NO_RECORDS: readonly never[] = [];
 const compacted = new WeakMap<object, readonly unknown[]>();

@@ -1,6 +1,6 @@
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import { rememberForList } from '@/core/lists/rememberForList';
-import type { PriceEntryDetail, Producto } from '@/products/record/producto';
+import type { PriceEntryDetail, Producto } from '@/core/records/producto';
 
 /** The product's entry in the reference list; a bare number is its price. */
 export function referencePriceEntry({ precios }: Producto): PriceEntryDetail | undefined {

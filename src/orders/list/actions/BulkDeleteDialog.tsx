@@ -1,5 +1,5 @@
+import { Modal } from '@/controls/Modal';
 import type { OrderBulkDelete } from '@/orders/list/actions/useOrderBulkDelete';
-import { Modal } from '@/shell/controls/Modal';
 
 interface BulkDeleteDialogProps {
   bulkDelete: OrderBulkDelete;

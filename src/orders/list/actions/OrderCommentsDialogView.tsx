@@ -1,6 +1,6 @@
+import { Modal } from '@/controls/Modal';
 import type { OrderCommentsDialog } from '@/orders/list/actions/useOrderComments';
 import { orderNumber } from '@/orders/list/orderText';
-import { Modal } from '@/shell/controls/Modal';
 import styles from '../OrderDialogs.module.css';
 
 export function OrderCommentsDialogView({ dialog }: { dialog: OrderCommentsDialog }) {

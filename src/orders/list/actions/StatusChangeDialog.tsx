@@ -1,6 +1,6 @@
+import { Modal } from '@/controls/Modal';
 import type { OrderStatusDialogState } from '@/orders/list/actions/useOrderStatusChange';
 import { orderNumber } from '@/orders/list/orderText';
-import { Modal } from '@/shell/controls/Modal';
 import styles from '../OrderDialogs.module.css';
 
 interface StatusChangeDialogProps {

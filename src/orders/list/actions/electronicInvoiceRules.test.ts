@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest';
+import type { ItemPedido, LineaEntregada, Pedido } from '@/core/records/orderRecord';
 import {
   getElectronicInvoiceBlockReason,
   getInvoiceableLines,
 } from '@/orders/list/actions/electronicInvoiceRules';
-import type { ItemPedido, LineaEntregada, Pedido } from '@/orders/record/orderRecord';
 
 const line = (sku: string, more: Partial<ItemPedido> = {}): ItemPedido => ({
   sku,

@@ -1,9 +1,9 @@
 import { toFiniteNumber } from '@/core/formatting/numbers';
+import { getLineUnits, isAnnulledOrRefusedState } from '@/core/records/orderReadings';
+import type { Pedido } from '@/core/records/orderRecord';
+import { normalizeSkuKey } from '@/core/records/skuKey';
 import { foldText, normalizeStatusCode } from '@/core/text/foldText';
 import { hasElectronicDocument } from '@/orders/list/orderText';
-import { getLineUnits, isAnnulledOrRefusedState } from '@/orders/record/orderReadings';
-import type { Pedido } from '@/orders/record/orderRecord';
-import { normalizeSkuKey } from '@/products/record/skuKey';
 
 /** One line a product. */
 export interface InvoiceableLine {

@@ -11,10 +11,10 @@ import {
   writeBatch,
 } from 'firebase/firestore';
 import { db } from '@/core/cloud/cloudClient';
+import type { Pedido } from '@/core/records/orderRecord';
 import { toTrimmedText } from '@/core/text/trimmedText';
 import { readTimestampMillis } from '@/core/time/timestamps';
 import type { Usuario } from '@/core/users/userRecords';
-import type { Pedido } from '@/orders/record/orderRecord';
 
 const LOG = 'clientes_comentarios';
 const ORIGIN = 'COMENTARIO_FACTURA';

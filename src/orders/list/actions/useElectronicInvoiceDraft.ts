@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { createAlegraSaleInvoiceDraft } from '@/accounting/electronic-invoicing/alegraServices';
 import { companyIdFromNit } from '@/accounting/services/companyActivation';
+import { useAction } from '@/controls/useAction';
 import { buildSettings } from '@/core/cloud/buildSettings';
 import { formatCOP } from '@/core/formatting/money';
 import {
@@ -10,15 +11,14 @@ import {
   showWarningAlert,
 } from '@/core/messages/alertService';
 import { getErrorText } from '@/core/messages/errorText';
+import type { Pedido } from '@/core/records/orderRecord';
+import type { AjustesApp } from '@/core/records/settingsRecord';
 import {
   canCreateElectronicInvoiceDraft,
   getElectronicInvoiceBlockReason,
   getInvoiceableLines,
 } from '@/orders/list/actions/electronicInvoiceRules';
 import { orderNumber } from '@/orders/list/orderText';
-import type { Pedido } from '@/orders/record/orderRecord';
-import type { AjustesApp } from '@/settings/company/settingsRecord';
-import { useAction } from '@/shell/controls/useAction';
 
 export interface ElectronicInvoiceDraftInput {
   /** Undefined until they are loaded. */

@@ -1,8 +1,8 @@
 import { useState } from 'react';
+import { useAction } from '@/controls/useAction';
 import { showErrorAlert, showSuccessAlert } from '@/core/messages/alertService';
 import { getErrorText } from '@/core/messages/errorText';
 import type { PedidosListProps } from '@/orders/list/PedidosList';
-import { useAction } from '@/shell/controls/useAction';
 
 export interface OrderBulkDeleteInput {
   selection: readonly string[];

@@ -1,9 +1,9 @@
 import { useRef, useState } from 'react';
 import type { SetAllPedidos } from '@/core/history/useOrdersStore';
 import { showErrorAlert, showSuccessAlert } from '@/core/messages/alertService';
+import type { Pedido } from '@/core/records/orderRecord';
 import type { Usuario } from '@/core/users/userRecords';
 import { noteFields, saveOrderNote } from '@/orders/list/actions/orderNoteService';
-import type { Pedido } from '@/orders/record/orderRecord';
 
 export interface OrderCommentsInput {
   pedidos: readonly Pedido[];

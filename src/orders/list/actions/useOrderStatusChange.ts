@@ -1,9 +1,9 @@
 import { useState } from 'react';
+import { useAction } from '@/controls/useAction';
 import { showErrorAlert, showWarningAlert } from '@/core/messages/alertService';
+import type { Pedido } from '@/core/records/orderRecord';
 import { toTitleCase } from '@/orders/list/orderText';
 import type { PedidosListProps } from '@/orders/list/PedidosList';
-import type { Pedido } from '@/orders/record/orderRecord';
-import { useAction } from '@/shell/controls/useAction';
 
 export interface OrderStatusChangeInput {
   pedidos: readonly Pedido[];

@@ -1,7 +1,8 @@
 import { type CSSProperties, useLayoutEffect, useRef, useState } from 'react';
 import { createPortal } from 'react-dom';
-import type { Producto } from '@/products/record/producto';
-import { normalizeSkuKey } from '@/products/record/skuKey';
+import { useCombobox } from '@/controls/useCombobox';
+import type { Producto } from '@/core/records/producto';
+import { normalizeSkuKey } from '@/core/records/skuKey';
 import { placeProductSuggestions } from '@/purchasing/screens/invoice-form/placeProductSuggestions';
 import type { PurchaseFormLine } from '@/purchasing/screens/invoice-form/purchaseFormState';
 import { purchaseLineLabel } from '@/purchasing/screens/invoice-form/purchaseLineLabel';
@@ -9,7 +10,6 @@ import {
   findCatalogProduct,
   suggestProducts,
 } from '@/purchasing/screens/invoice-form/purchaseProductSearch';
-import { useCombobox } from '@/shell/controls/useCombobox';
 import styles from './PurchaseForm.module.css';
 
 interface LineProductFieldProps {

@@ -1,7 +1,10 @@
 import { useState } from 'react';
-import type { Cliente } from '@/clients/record/cliente';
+import { ScreenHeader } from '@/controls/ScreenHeader';
+import { ViewIcon } from '@/controls/ViewIcon';
 import { formatCOP } from '@/core/formatting/money';
-import type { Producto } from '@/products/record/producto';
+import type { Cliente } from '@/core/records/cliente';
+import type { Producto } from '@/core/records/producto';
+import type { FacturaCompra } from '@/core/records/purchaseRecords';
 import {
   PurchaseFormActions,
   type PurchaseFormMode,
@@ -13,10 +16,7 @@ import {
   totalToSave,
 } from '@/purchasing/screens/invoice-form/purchaseFormTotals';
 import { usePurchaseForm } from '@/purchasing/screens/invoice-form/usePurchaseForm';
-import type { FacturaCompra } from '@/purchasing/services/purchaseRecords';
 import type { SaveFacturaCompra } from '@/purchasing/services/useSavePurchaseInvoice';
-import { ScreenHeader } from '@/shell/controls/ScreenHeader';
-import { ViewIcon } from '@/shell/controls/ViewIcon';
 import styles from './PurchaseForm.module.css';
 
 export interface MercanciaCargaProps {

@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react';
 import { ContactBeneficiaryField } from '@/clients/contact-field/ContactBeneficiaryField';
-import type { Cliente } from '@/clients/record/cliente';
+import { DatePickerButton } from '@/controls/DatePickerButton';
+import type { Cliente } from '@/core/records/cliente';
 import { toTrimmedText } from '@/core/text/trimmedText';
 import { useIsMobile } from '@/core/viewport/viewportStore';
 import type { PurchaseForm } from '@/purchasing/screens/invoice-form/usePurchaseForm';
-import { DatePickerButton } from '@/shell/controls/DatePickerButton';
 import styles from './PurchaseForm.module.css';
 
 interface PurchaseHeaderFieldsProps {

@@ -1,18 +1,14 @@
 import { todayUtcISODate } from '@/core/calendar/calendarDates';
-import type { Producto } from '@/products/record/producto';
-import { normalizeSkuKey } from '@/products/record/skuKey';
-import { findCatalogProduct } from '@/purchasing/screens/invoice-form/purchaseProductSearch';
-import {
-  DEFAULT_VAT,
-  type LineFigures,
-  readLineFigures,
-} from '@/purchasing/services/purchaseLines';
+import type { Producto } from '@/core/records/producto';
 import {
   type FacturaCompra,
   type PurchaseLine,
   type PurchasePaymentTerm,
   readPurchaseLines,
-} from '@/purchasing/services/purchaseRecords';
+} from '@/core/records/purchaseRecords';
+import { normalizeSkuKey } from '@/core/records/skuKey';
+import { DEFAULT_VAT, type LineFigures, readLineFigures } from '@/core/rules/purchaseLines';
+import { findCatalogProduct } from '@/purchasing/screens/invoice-form/purchaseProductSearch';
 
 /** A line with every field that the form edits. */
 export type PurchaseFormLine = PurchaseLine &

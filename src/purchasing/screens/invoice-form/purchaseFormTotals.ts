@@ -1,10 +1,10 @@
-import { normalizeSkuKey } from '@/products/record/skuKey';
-import { readLineFigures } from '@/purchasing/services/purchaseLines';
 import {
   type FacturaCompra,
   type PurchaseLine,
   readPurchaseLines,
-} from '@/purchasing/services/purchaseRecords';
+} from '@/core/records/purchaseRecords';
+import { normalizeSkuKey } from '@/core/records/skuKey';
+import { readLineFigures } from '@/core/rules/purchaseLines';
 
 /** Pesos, not rounded. */
 export interface PurchaseFormTotals {

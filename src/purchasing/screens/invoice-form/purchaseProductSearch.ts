@@ -1,6 +1,6 @@
 import { rememberForList } from '@/core/lists/rememberForList';
-import type { Producto } from '@/products/record/producto';
-import { normalizeSkuKey } from '@/products/record/skuKey';
+import type { Producto } from '@/core/records/producto';
+import { normalizeSkuKey } from '@/core/records/skuKey';
 
 const MAX_SUGGESTIONS = 50;
 

@@ -1,6 +1,12 @@
 import { showErrorAlert, showSuccessAlert, showWarningAlert } from '@/core/messages/alertService';
 import type { PermissionId } from '@/core/permissions/permissionCatalog';
 import {
+  type FacturaCompra,
+  isGoodsReceived,
+  isVoidedInvoice,
+  readPurchaseLines,
+} from '@/core/records/purchaseRecords';
+import {
   isLineComplete,
   type PurchaseFormState,
 } from '@/purchasing/screens/invoice-form/purchaseFormState';
@@ -8,12 +14,6 @@ import {
   areLinesUnchanged,
   totalToSave,
 } from '@/purchasing/screens/invoice-form/purchaseFormTotals';
-import {
-  type FacturaCompra,
-  isGoodsReceived,
-  isVoidedInvoice,
-  readPurchaseLines,
-} from '@/purchasing/services/purchaseRecords';
 import type { SaveFacturaCompra } from '@/purchasing/services/useSavePurchaseInvoice';
 
 type Has = (permission: PermissionId) => boolean;

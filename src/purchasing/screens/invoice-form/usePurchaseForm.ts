@@ -1,9 +1,11 @@
 import { useEffect, useRef, useState } from 'react';
+import { useAction } from '@/controls/useAction';
 import { newRequestId } from '@/core/documents/requestIds';
 import { showErrorAlert, showSuccessAlert } from '@/core/messages/alertService';
 import { getErrorText } from '@/core/messages/errorText';
 import { usePermissions } from '@/core/permissions/usePermissions';
-import type { Producto } from '@/products/record/producto';
+import type { Producto } from '@/core/records/producto';
+import type { FacturaCompra } from '@/core/records/purchaseRecords';
 import {
   blankPurchaseForm,
   isLineComplete,
@@ -20,9 +22,7 @@ import {
   receivesGoods,
   submitPurchaseInvoice,
 } from '@/purchasing/screens/invoice-form/submitPurchaseInvoice';
-import type { FacturaCompra } from '@/purchasing/services/purchaseRecords';
 import type { SaveFacturaCompra } from '@/purchasing/services/useSavePurchaseInvoice';
-import { useAction } from '@/shell/controls/useAction';
 
 interface PurchaseFormInput {
   invoice: FacturaCompra | null;

@@ -2,11 +2,11 @@ import { DollarSign, Eye, Pencil, Trash2 } from 'lucide-react';
 import { formatDay } from '@/core/formatting/dateFormats';
 import { formatCOP } from '@/core/formatting/money';
 import { usePermissions } from '@/core/permissions/usePermissions';
+import { isGoodsReceived, readPaidAmount } from '@/core/records/purchaseRecords';
 import {
   isPayable,
   type PurchaseReportInvoice,
 } from '@/purchasing/screens/invoices-report/purchaseReportInvoice';
-import { isGoodsReceived, readPaidAmount } from '@/purchasing/services/purchaseRecords';
 import styles from './PurchaseReport.module.css';
 
 export type InvoiceActions = Record<

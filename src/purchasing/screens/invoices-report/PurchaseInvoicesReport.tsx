@@ -1,6 +1,11 @@
 import { CalendarDays, FileText } from 'lucide-react';
 import { useDeferredValue, useEffect, useState } from 'react';
+import { DateRangePickerButton } from '@/controls/DateRangePickerButton';
+import { EmptyState } from '@/controls/EmptyState';
+import { LoadingRows } from '@/controls/LoadingRows';
+import { ScreenHeader } from '@/controls/ScreenHeader';
 import { usePermissions } from '@/core/permissions/usePermissions';
+import type { FacturaCompra } from '@/core/records/purchaseRecords';
 import type { AdminUser } from '@/core/users/adminUsers';
 import { useIsMobile } from '@/core/viewport/viewportStore';
 import type { InvoiceActions } from '@/purchasing/screens/invoices-report/PurchaseInvoiceCells';
@@ -18,11 +23,6 @@ import {
 import { SupplierCards } from '@/purchasing/screens/invoices-report/SupplierCards';
 import { SupplierPaymentDialog } from '@/purchasing/screens/invoices-report/SupplierPaymentDialog';
 import { openSupplierPayment } from '@/purchasing/screens/invoices-report/supplierPaymentInput';
-import type { FacturaCompra } from '@/purchasing/services/purchaseRecords';
-import { DateRangePickerButton } from '@/shell/controls/DateRangePickerButton';
-import { EmptyState } from '@/shell/controls/EmptyState';
-import { LoadingRows } from '@/shell/controls/LoadingRows';
-import { ScreenHeader } from '@/shell/controls/ScreenHeader';
 import styles from './PurchaseReport.module.css';
 
 export interface PurchaseInvoicesReportProps {

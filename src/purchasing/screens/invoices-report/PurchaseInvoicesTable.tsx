@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
+import { SpaceRow } from '@/controls/SpaceRow';
+import { TABLE_ROW, useListWindow } from '@/controls/useListWindow';
 import type { AdminUser } from '@/core/users/adminUsers';
-import { SpaceRow } from '@/products/table/SpaceRow';
 import {
   type InvoiceActions,
   PurchaseInvoiceCells,
@@ -8,7 +9,6 @@ import {
 import { PurchaseTimelineTrack } from '@/purchasing/screens/invoices-report/PurchaseTimelineTrack';
 import type { PurchaseReportInvoice } from '@/purchasing/screens/invoices-report/purchaseReportInvoice';
 import { usePurchaseTimeline } from '@/purchasing/screens/invoices-report/usePurchaseTimeline';
-import { TABLE_ROW, useListWindow } from '@/shell/controls/useListWindow';
 import styles from './PurchaseReport.module.css';
 
 interface PurchaseInvoicesTableProps {

@@ -1,20 +1,20 @@
 import { DollarSign } from 'lucide-react';
 import { type FormEvent, useId, useState } from 'react';
+import { Modal } from '@/controls/Modal';
+import { useAction } from '@/controls/useAction';
+import { useAttemptId } from '@/controls/useAttemptId';
 import { formatCOP } from '@/core/formatting/money';
 import { showSuccessAlert, showWarningAlert } from '@/core/messages/alertService';
 import { getErrorText } from '@/core/messages/errorText';
+import { readPaidAmount } from '@/core/records/purchaseRecords';
 import type { PurchaseReportInvoice } from '@/purchasing/screens/invoices-report/purchaseReportInvoice';
 import { readPaymentAmount } from '@/purchasing/screens/invoices-report/supplierPaymentInput';
-import { readPaidAmount } from '@/purchasing/services/purchaseRecords';
 import {
   balanceOf,
   findPaymentRefusal,
   PAYMENT_ACCOUNTS,
 } from '@/purchasing/services/supplierPaymentRules';
 import { registrarPagoCompra } from '@/purchasing/services/supplierPayments';
-import { Modal } from '@/shell/controls/Modal';
-import { useAction } from '@/shell/controls/useAction';
-import { useAttemptId } from '@/shell/controls/useAttemptId';
 import styles from './PurchaseReport.module.css';
 
 export interface SupplierPaymentDialogProps {

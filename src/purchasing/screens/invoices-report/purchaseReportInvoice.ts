@@ -3,7 +3,7 @@ import {
   type FacturaCompra,
   type PurchaseLine,
   readPurchaseLines,
-} from '@/purchasing/services/purchaseRecords';
+} from '@/core/records/purchaseRecords';
 
 /** An invoice with the defaults that the report shows; view and edit hand it on. */
 export type PurchaseReportInvoice = FacturaCompra & { items: PurchaseLine[] };

@@ -1,10 +1,10 @@
 import { isRecord } from '@/core/documents/fieldKinds';
 import { rememberForList } from '@/core/lists/rememberForList';
+import type { FacturaCompra } from '@/core/records/purchaseRecords';
 import {
   type PurchaseReportInvoice,
   toReportInvoice,
 } from '@/purchasing/screens/invoices-report/purchaseReportInvoice';
-import type { FacturaCompra } from '@/purchasing/services/purchaseRecords';
 
 /** "" is no filter. */
 export interface ReportFilters {

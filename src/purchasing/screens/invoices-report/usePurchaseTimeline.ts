@@ -1,5 +1,6 @@
 import { collection, getDocs, query, where } from 'firebase/firestore';
 import { useState } from 'react';
+import { useRead } from '@/controls/useRead';
 import { db } from '@/core/cloud/cloudClient';
 import type { AdminUser } from '@/core/users/adminUsers';
 import type { PurchaseReportInvoice } from '@/purchasing/screens/invoices-report/purchaseReportInvoice';
@@ -8,7 +9,6 @@ import {
   type LinkedPayment,
   type PurchaseTimelineStep,
 } from '@/purchasing/screens/invoices-report/purchaseTimeline';
-import { useRead } from '@/shell/controls/useRead';
 
 export interface PurchaseTimeline {
   /** "" while no timeline is open. */

@@ -1,10 +1,10 @@
+import { LoadFailure } from '@/controls/LoadFailure';
+import { LoadingRows } from '@/controls/LoadingRows';
+import { Modal } from '@/controls/Modal';
 import { InactivityLimitFields } from '@/routes/creator/channel-rules/InactivityLimitFields';
 import { TicketBandFields } from '@/routes/creator/channel-rules/TicketBandFields';
 import type { ChannelRulesState } from '@/routes/creator/channel-rules/useChannelRules';
 import { MessageStrip } from '@/routes/creator/view/MessageStrip';
-import { LoadFailure } from '@/shell/controls/LoadFailure';
-import { LoadingRows } from '@/shell/controls/LoadingRows';
-import { Modal } from '@/shell/controls/Modal';
 
 export function ChannelRulesDialog({ state }: { state: ChannelRulesState }) {
   const { rules, status, change } = state;

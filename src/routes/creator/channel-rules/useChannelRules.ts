@@ -1,5 +1,7 @@
 import { doc, getDoc } from 'firebase/firestore';
 import { useState } from 'react';
+import { useAction } from '@/controls/useAction';
+import { useRead } from '@/controls/useRead';
 import { db } from '@/core/cloud/cloudClient';
 import { transact } from '@/core/documents/transactions';
 import {
@@ -8,8 +10,6 @@ import {
   readStoredChannelRules,
 } from '@/routes/creator/channel-rules/channelRules';
 import type { CreatorMessage } from '@/routes/creator/data/creatorRecords';
-import { useAction } from '@/shell/controls/useAction';
-import { useRead } from '@/shell/controls/useRead';
 
 export interface ChannelRulesState {
   /** Built-in until the stored ones arrive; edits hold at once, saved or not. */

@@ -1,4 +1,4 @@
-import { Modal } from '@/shell/controls/Modal';
+import { Modal } from '@/controls/Modal';
 
 export interface OrphanCleanupDialogProps {
   open: boolean;

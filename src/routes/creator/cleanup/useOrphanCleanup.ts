@@ -1,5 +1,6 @@
 import { collection, getDocsFromServer } from 'firebase/firestore';
 import { useState } from 'react';
+import { useAction } from '@/controls/useAction';
 import { db } from '@/core/cloud/cloudClient';
 import { OPTIMIZED_ROUTES_COLLECTION } from '@/core/documents/collections';
 import { MAX_ATOMIC_WRITES } from '@/core/documents/writeAtomically';
@@ -7,7 +8,6 @@ import { getErrorText } from '@/core/messages/errorText';
 import { findOrphanClients, RELEASED_ROUTE } from '@/routes/creator/cleanup/orphanClients';
 import type { CreatorMessage } from '@/routes/creator/data/creatorRecords';
 import { writeClientUpdates } from '@/routes/services/clientWrites';
-import { useAction } from '@/shell/controls/useAction';
 
 export interface OrphanCleanup {
   busy: boolean;

@@ -1,8 +1,8 @@
 import { ArrowLeft } from 'lucide-react';
 import { lazy, Suspense } from 'react';
-import type { Cliente } from '@/clients/record/cliente';
-import { hasMapsApiKey } from '@/routes/map/mapSettings';
-import { LoadingRows } from '@/shell/controls/LoadingRows';
+import { LoadingRows } from '@/controls/LoadingRows';
+import type { Cliente } from '@/core/records/cliente';
+import { hasMapsApiKey } from '@/maps/mapSettings';
 
 export interface ZoneManagerGateProps {
   clientes: readonly Cliente[];

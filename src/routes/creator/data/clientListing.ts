@@ -1,4 +1,6 @@
-import type { Cliente } from '@/clients/record/cliente';
+import type { Cliente } from '@/core/records/cliente';
+import type { ZonaDistribucion } from '@/core/records/zoneRecords';
+import { isPointInPolygon } from '@/core/rules/geometry';
 import {
   ASSISTANT_LIST_ID,
   clientKeyOf,
@@ -6,10 +8,8 @@ import {
   segmentOf,
 } from '@/routes/creator/data/creatorRecords';
 import { splitFilterChoice } from '@/routes/creator/data/filterChoice';
-import { isPointInPolygon } from '@/routes/services/geometry';
 import { toMatchKey } from '@/routes/services/orderFacts';
 import { FREED_CLIENT } from '@/routes/services/routeRecords';
-import type { ZonaDistribucion } from '@/routes/zones/zoneRecords';
 
 export interface CreatorListingInput {
   pool: readonly Cliente[];

@@ -1,7 +1,7 @@
-import type { Cliente } from '@/clients/record/cliente';
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import { readOnce } from '@/core/functions/readOnce';
-import type { Pedido } from '@/orders/record/orderRecord';
+import type { Cliente } from '@/core/records/cliente';
+import type { Pedido } from '@/core/records/orderRecord';
 import { type ClientOrderFigures, clientKeyOf } from '@/routes/creator/data/creatorRecords';
 import { createOrderFacts, toMatchKey } from '@/routes/services/orderFacts';
 

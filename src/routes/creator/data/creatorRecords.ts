@@ -1,4 +1,4 @@
-import type { Cliente } from '@/clients/record/cliente';
+import type { Cliente } from '@/core/records/cliente';
 import { toMatchKey } from '@/routes/services/orderFacts';
 
 /** Figures of one client, from its orders. */

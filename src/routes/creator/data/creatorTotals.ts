@@ -1,4 +1,4 @@
-import type { Cliente } from '@/clients/record/cliente';
+import type { Cliente } from '@/core/records/cliente';
 import { averageTicket } from '@/routes/creator/data/clientOrderFigures';
 import {
   type ClientOrderFigures,

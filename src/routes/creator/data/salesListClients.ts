@@ -1,4 +1,4 @@
-import type { Cliente } from '@/clients/record/cliente';
+import type { Cliente } from '@/core/records/cliente';
 import { foldText } from '@/core/text/foldText';
 import { distinctTexts, toTrimmedText } from '@/core/text/trimmedText';
 import type { RotationSalesListEntry } from '@/intelligence/rotation/sales-list/rotationSalesList';

@@ -1,9 +1,9 @@
 import { useRef } from 'react';
-import type { Cliente } from '@/clients/record/cliente';
 import { updateClient } from '@/clients/record/clientPatchService';
 import { todayUtcISODate } from '@/core/calendar/calendarDates';
 import { confirmAction } from '@/core/messages/alertService';
 import { getErrorText } from '@/core/messages/errorText';
+import type { Cliente } from '@/core/records/cliente';
 import { distinctTexts } from '@/core/text/trimmedText';
 import { type CreatorMessage, clientKeyOf } from '@/routes/creator/data/creatorRecords';
 import { removeClientsFromRoutes } from '@/routes/services/routeMaintenance';

@@ -1,6 +1,6 @@
 import { useState } from 'react';
-import type { Cliente } from '@/clients/record/cliente';
 import { useStableList } from '@/core/lists/useStableList';
+import type { Cliente } from '@/core/records/cliente';
 import { clientKeyOf } from '@/routes/creator/data/creatorRecords';
 
 const NOBODY: ReadonlySet<string> = new Set();

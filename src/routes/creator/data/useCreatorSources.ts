@@ -1,17 +1,17 @@
 import { useState } from 'react';
-import type { Cliente } from '@/clients/record/cliente';
 import { OPTIMIZED_ROUTES_COLLECTION } from '@/core/documents/collections';
 import { useCollectionListener } from '@/core/live/useCollectionListener';
+import type { Cliente } from '@/core/records/cliente';
+import type { Pedido } from '@/core/records/orderRecord';
+import { readZone } from '@/core/records/zoneRecords';
 import {
   readSalesList,
   readSalesListName,
 } from '@/intelligence/rotation/sales-list/rotationSalesList';
-import type { Pedido } from '@/orders/record/orderRecord';
 import { keysOnOpenRoute } from '@/routes/creator/data/assignedClients';
 import { buildClientOrderFigures } from '@/routes/creator/data/clientOrderFigures';
 import { isPayee, segmentOf } from '@/routes/creator/data/creatorRecords';
 import { matchSalesListClients } from '@/routes/creator/data/salesListClients';
-import { readZone } from '@/routes/zones/zoneRecords';
 
 /** What the creator plans with. Nothing here is worked out again for a filter or a tick. */
 export function useCreatorSources(clientes: readonly Cliente[], pedidos: readonly Pedido[]) {

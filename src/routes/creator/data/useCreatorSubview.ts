@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
-import type { Cliente } from '@/clients/record/cliente';
 import { isRecord } from '@/core/documents/fieldKinds';
+import type { Cliente } from '@/core/records/cliente';
 
 /** Sub-views that the browser's back gesture closes first. */
 export interface CreatorSubview {

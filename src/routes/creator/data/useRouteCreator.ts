@@ -1,9 +1,12 @@
 import { useState } from 'react';
-import type { Cliente } from '@/clients/record/cliente';
+import { useSettledText } from '@/controls/useSettledText';
 import { usePermissions } from '@/core/permissions/usePermissions';
+import type { Cliente } from '@/core/records/cliente';
+import type { Pedido } from '@/core/records/orderRecord';
+import type { VisitaCliente } from '@/core/records/visitRecords';
+import type { LatLng } from '@/core/rules/geometry';
 import type { AdminUser } from '@/core/users/adminUsers';
 import type { Usuario } from '@/core/users/userRecords';
-import type { Pedido } from '@/orders/record/orderRecord';
 import {
   createChannelClassifier,
   type ReglasCanales,
@@ -19,10 +22,7 @@ import { useClientSelection } from '@/routes/creator/data/useClientSelection';
 import { useCreatorSources } from '@/routes/creator/data/useCreatorSources';
 import { useCreatorSubview } from '@/routes/creator/data/useCreatorSubview';
 import { useRouteParameters } from '@/routes/creator/data/useRouteParameters';
-import type { LatLng } from '@/routes/services/geometry';
 import { findLinkPoint } from '@/routes/services/linkPoints';
-import type { VisitaCliente } from '@/routes/services/visitRecords';
-import { useSettledText } from '@/shell/controls/useSettledText';
 
 export interface RouteCreatorProps {
   /** Called after a route was saved. */

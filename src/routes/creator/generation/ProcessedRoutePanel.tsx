@@ -1,9 +1,9 @@
 import { Route } from 'lucide-react';
 import { lazy, Suspense, useState } from 'react';
+import { ScreenHeader } from '@/controls/ScreenHeader';
 import { RouteStopsTable } from '@/routes/creator/generation/RouteStopsTable';
 import type { RouteGeneration } from '@/routes/creator/generation/useRouteGeneration';
 import { MessageStrip } from '@/routes/creator/view/MessageStrip';
-import { ScreenHeader } from '@/shell/controls/ScreenHeader';
 import styles from './ProcessedRoutePanel.module.css';
 
 export interface ProcessedRoutePanelProps {
@@ -13,7 +13,7 @@ export interface ProcessedRoutePanelProps {
   isMobile: boolean;
 }
 
-const MapModal = lazy(() => import('@/routes/map/MapModal'));
+const MapModal = lazy(() => import('@/maps/MapModal'));
 
 const WIDE_WORDS = {
   map: 'Ver Mapa',

@@ -1,4 +1,4 @@
-import type { Cliente } from '@/clients/record/cliente';
+import type { Cliente } from '@/core/records/cliente';
 import { clientKeyOf } from '@/routes/creator/data/creatorRecords';
 import { ClientName } from '@/routes/creator/view/ClientName';
 import styles from './ProcessedRoutePanel.module.css';

@@ -1,5 +1,8 @@
-import type { Cliente } from '@/clients/record/cliente';
 import { todayUtcISODate } from '@/core/calendar/calendarDates';
+import type { Cliente } from '@/core/records/cliente';
+import type { ZonaDistribucion } from '@/core/records/zoneRecords';
+import { estimateRouteRevenue } from '@/core/rules/clientSegment';
+import { isPointInPolygon, type LatLng } from '@/core/rules/geometry';
 import { foldText } from '@/core/text/foldText';
 import { toTrimmedText } from '@/core/text/trimmedText';
 import {
@@ -14,14 +17,11 @@ import {
   isActiveClient,
   isPayee,
 } from '@/routes/creator/data/creatorRecords';
-import { estimateRouteRevenue } from '@/routes/services/clientSegment';
-import { isPointInPolygon, type LatLng } from '@/routes/services/geometry';
 import { toMatchKey } from '@/routes/services/orderFacts';
 import type { RouteDraft } from '@/routes/services/routeOrdering';
 import type { RoutePublication } from '@/routes/services/routePersistence';
 import { toClienteRuta } from '@/routes/services/routeProjection';
 import { UNASSIGNED_ROUTE } from '@/routes/services/routeRecords';
-import type { ZonaDistribucion } from '@/routes/zones/zoneRecords';
 
 /** What the draft and the publication of a processed route have in common. */
 export interface RouteSaveInput {

@@ -1,7 +1,8 @@
 import { useEffect, useEffectEvent, useState } from 'react';
-import type { Cliente } from '@/clients/record/cliente';
+import { useAction } from '@/controls/useAction';
 import { newRequestId } from '@/core/documents/requestIds';
 import { getErrorText } from '@/core/messages/errorText';
+import type { Cliente } from '@/core/records/cliente';
 import { readRoutePosition } from '@/routes/creator/data/clientGpsStatus';
 import { type CreatorMessage, clientKeyOf } from '@/routes/creator/data/creatorRecords';
 import { selectedClients } from '@/routes/creator/data/creatorTotals';
@@ -18,7 +19,6 @@ import {
   newRouteId,
   publicarRutaGenerada,
 } from '@/routes/services/routePersistence';
-import { useAction } from '@/shell/controls/useAction';
 
 export interface RouteGeneration {
   /** The ordered route, until its panel closes. */

@@ -1,10 +1,10 @@
 import { useState } from 'react';
+import { EmptyState } from '@/controls/EmptyState';
 import { joinFilterChoice, splitFilterChoice } from '@/routes/creator/data/filterChoice';
 import { SheetFrame, type SheetHead } from '@/routes/creator/sheets/SheetFrame';
 import { SheetOption } from '@/routes/creator/sheets/SheetOption';
 import { toggled } from '@/routes/creator/sheets/toggled';
 import { SearchField } from '@/routes/creator/view/SearchField';
-import { EmptyState } from '@/shell/controls/EmptyState';
 import styles from './Sheets.module.css';
 
 export interface FilterSheetProps {

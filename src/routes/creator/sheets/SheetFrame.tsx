@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
+import { Modal } from '@/controls/Modal';
 import { useIsMobile } from '@/core/viewport/viewportStore';
-import { Modal } from '@/shell/controls/Modal';
 import styles from './Sheets.module.css';
 
 export interface SheetHead {

@@ -1,12 +1,12 @@
 import { MapPinned } from 'lucide-react';
 import { useState } from 'react';
+import { EmptyState } from '@/controls/EmptyState';
+import type { ZonaDistribucion } from '@/core/records/zoneRecords';
 import { ASSISTANT_LIST_ID } from '@/routes/creator/data/creatorRecords';
 import { SheetFrame } from '@/routes/creator/sheets/SheetFrame';
 import { SheetOption } from '@/routes/creator/sheets/SheetOption';
 import { toggled } from '@/routes/creator/sheets/toggled';
 import { SearchField } from '@/routes/creator/view/SearchField';
-import type { ZonaDistribucion } from '@/routes/zones/zoneRecords';
-import { EmptyState } from '@/shell/controls/EmptyState';
 import styles from './Sheets.module.css';
 
 export interface ZonePickerSheetProps {

@@ -1,4 +1,4 @@
-import type { Cliente } from '@/clients/record/cliente';
+import type { Cliente } from '@/core/records/cliente';
 
 /** For a cell of the class `cell-name`. */
 export function ClientName({ client: { nombre, nombre_negocio } }: { client: Cliente }) {

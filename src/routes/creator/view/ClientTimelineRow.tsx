@@ -1,7 +1,8 @@
 import { Calculator, ChartColumn, Check, ClipboardX, FileText, User, UserX } from 'lucide-react';
 import { type MouseEvent, memo } from 'react';
-import type { Cliente } from '@/clients/record/cliente';
 import { formatCOP } from '@/core/formatting/money';
+import type { Cliente } from '@/core/records/cliente';
+import type { LatLng } from '@/core/rules/geometry';
 import { channelPalette } from '@/routes/creator/channel-rules/channelRules';
 import { readPositionSource } from '@/routes/creator/data/clientGpsStatus';
 import { averageTicket } from '@/routes/creator/data/clientOrderFigures';
@@ -9,7 +10,6 @@ import { type ClientOrderFigures, clientKeyOf } from '@/routes/creator/data/crea
 import { ClientName } from '@/routes/creator/view/ClientName';
 import { InactivityBadge } from '@/routes/creator/view/InactivityBadge';
 import { PositionCell } from '@/routes/creator/view/PositionCell';
-import type { LatLng } from '@/routes/services/geometry';
 import styles from './ClientList.module.css';
 
 /** An action that is absent isn't offered: the user lacks its right. */

@@ -1,8 +1,8 @@
 import { Eraser, Funnel, MapPinned, Route } from 'lucide-react';
+import { ScreenHeader } from '@/controls/ScreenHeader';
 import type { OrphanCleanup } from '@/routes/creator/cleanup/useOrphanCleanup';
 import type { RouteCreator } from '@/routes/creator/data/useRouteCreator';
 import { ListTools } from '@/routes/creator/view/ListTools';
-import { ScreenHeader } from '@/shell/controls/ScreenHeader';
 import styles from './Creator.module.css';
 
 interface CreatorHeaderProps {

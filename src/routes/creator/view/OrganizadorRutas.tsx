@@ -1,5 +1,6 @@
 import { lazy, Suspense } from 'react';
-import { CloseViewButton } from '@/admin/dashboard/CloseViewButton';
+import { CloseViewButton } from '@/controls/CloseViewButton';
+import { LoadingRows } from '@/controls/LoadingRows';
 import { useIsMobile } from '@/core/viewport/viewportStore';
 import { ChannelRulesDialog } from '@/routes/creator/channel-rules/ChannelRulesDialog';
 import { OrphanCleanupDialog } from '@/routes/creator/cleanup/OrphanCleanupDialog';
@@ -15,7 +16,6 @@ import { ListTools } from '@/routes/creator/view/ListTools';
 import { MessageStrip } from '@/routes/creator/view/MessageStrip';
 import { ParameterSteps } from '@/routes/creator/view/ParameterSteps';
 import { TotalsStrip } from '@/routes/creator/view/TotalsStrip';
-import { LoadingRows } from '@/shell/controls/LoadingRows';
 import styles from './Creator.module.css';
 
 const NoVentaRegistros = lazy(async () => ({

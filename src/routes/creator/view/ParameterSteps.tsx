@@ -1,6 +1,6 @@
+import { DatePickerButton } from '@/controls/DatePickerButton';
 import { NO_SELLER_ID } from '@/routes/creator/data/creatorRecords';
 import type { RouteParameters } from '@/routes/creator/data/useRouteParameters';
-import { DatePickerButton } from '@/shell/controls/DatePickerButton';
 import styles from './Creator.module.css';
 
 /** Accounts under which clients are parked; nobody drives their routes. */

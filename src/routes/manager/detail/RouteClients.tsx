@@ -1,5 +1,6 @@
 import { RotateCcw, Store, Users } from 'lucide-react';
 import { type ReactNode, useEffect, useState } from 'react';
+import { useListWindow } from '@/controls/useListWindow';
 import { useIsMobile } from '@/core/viewport/viewportStore';
 import { type ClientRowActions, RouteClientRow } from '@/routes/manager/detail/RouteClientRow';
 import { RouteStatePill } from '@/routes/manager/detail/routeBadges';
@@ -15,7 +16,6 @@ import {
 } from '@/routes/manager/detail/routeDetailChannels';
 import type { EnrichedRouteClient } from '@/routes/manager/routeManagerRecords';
 import type { RutaOptimizada } from '@/routes/services/routeRecords';
-import { useListWindow } from '@/shell/controls/useListWindow';
 import styles from './routeDetail.module.css';
 
 export interface RouteClientsProps {

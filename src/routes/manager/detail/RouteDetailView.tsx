@@ -12,6 +12,8 @@ import {
   Users,
 } from 'lucide-react';
 import { lazy, type ReactNode, Suspense, useState } from 'react';
+import { ScreenHeader } from '@/controls/ScreenHeader';
+import { ViewIcon } from '@/controls/ViewIcon';
 import { formatCOP } from '@/core/formatting/money';
 import { usePermissions } from '@/core/permissions/usePermissions';
 import { useIsMobile } from '@/core/viewport/viewportStore';
@@ -32,11 +34,9 @@ import type { GestorRutasProps, RouteForm } from '@/routes/manager/routeManagerR
 import { capitalizeRouteName, routeDateText } from '@/routes/manager/routeTexts';
 import type { OpenRoute } from '@/routes/manager/useOpenRoute';
 import type { RutaOptimizada } from '@/routes/services/routeRecords';
-import { ScreenHeader } from '@/shell/controls/ScreenHeader';
-import { ViewIcon } from '@/shell/controls/ViewIcon';
 import styles from './routeDetail.module.css';
 
-const MapModal = lazy(() => import('@/routes/map/MapModal'));
+const MapModal = lazy(() => import('@/maps/MapModal'));
 
 export interface RouteDetailViewProps {
   host: GestorRutasProps;

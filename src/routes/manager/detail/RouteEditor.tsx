@@ -1,8 +1,8 @@
 import { CalendarDays, Save, SlidersHorizontal } from 'lucide-react';
+import { DatePickerButton } from '@/controls/DatePickerButton';
 import type { AdminUser } from '@/core/users/adminUsers';
 import type { RouteForm } from '@/routes/manager/routeManagerRecords';
 import { namesSeller, UNASSIGNED_ROUTE } from '@/routes/services/routeRecords';
-import { DatePickerButton } from '@/shell/controls/DatePickerButton';
 import styles from './routeDetail.module.css';
 
 export interface RouteEditorProps {

@@ -1,8 +1,8 @@
 import { Clock } from 'lucide-react';
+import { DAYS_PER_MONTH } from '@/core/rules/clientSegment';
 import { channelWordOf } from '@/routes/manager/detail/routeDetailChannels';
 import { daysSinceLastPurchase } from '@/routes/manager/routeClientEnrichment';
 import type { EnrichedRouteClient } from '@/routes/manager/routeManagerRecords';
-import { DAYS_PER_MONTH } from '@/routes/services/clientSegment';
 import type { RutaOptimizada } from '@/routes/services/routeRecords';
 import styles from './routeDetail.module.css';
 

@@ -1,6 +1,6 @@
+import { classifyClientSegment } from '@/core/rules/clientSegment';
 import { foldText } from '@/core/text/foldText';
 import type { EnrichedRouteClient } from '@/routes/manager/routeManagerRecords';
-import { classifyClientSegment } from '@/routes/services/clientSegment';
 
 export interface RouteDetailChannel {
   /** Code without accents, as `normalizeRouteChannel` gives it. */

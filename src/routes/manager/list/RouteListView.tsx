@@ -1,4 +1,9 @@
 import { CircleCheck, Inbox, type LucideIcon, MapPin, Plus, Route, Users } from 'lucide-react';
+import { EmptyState } from '@/controls/EmptyState';
+import { LoadingRows } from '@/controls/LoadingRows';
+import { ScreenHeader } from '@/controls/ScreenHeader';
+import { useListWindow } from '@/controls/useListWindow';
+import { ViewIcon } from '@/controls/ViewIcon';
 import { formatCount } from '@/core/formatting/numberFormats';
 import { useIsMobile } from '@/core/viewport/viewportStore';
 import { RouteCard } from '@/routes/manager/list/RouteCard';
@@ -7,11 +12,6 @@ import type { RouteList } from '@/routes/manager/list/useRouteList';
 import { routePlaceColor } from '@/routes/manager/routeColors';
 import type { GestorRutasProps } from '@/routes/manager/routeManagerRecords';
 import type { RouteSummaryEntry } from '@/routes/services/routeSummaryEntries';
-import { EmptyState } from '@/shell/controls/EmptyState';
-import { LoadingRows } from '@/shell/controls/LoadingRows';
-import { ScreenHeader } from '@/shell/controls/ScreenHeader';
-import { useListWindow } from '@/shell/controls/useListWindow';
-import { ViewIcon } from '@/shell/controls/ViewIcon';
 import styles from './routeList.module.css';
 
 export interface RouteListViewProps {

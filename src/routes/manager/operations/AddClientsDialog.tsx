@@ -1,14 +1,14 @@
 import { Check, Plus } from 'lucide-react';
 import { useDeferredValue, useState } from 'react';
-import type { Cliente } from '@/clients/record/cliente';
+import { EmptyState } from '@/controls/EmptyState';
+import { LoadingRows } from '@/controls/LoadingRows';
+import { Modal } from '@/controls/Modal';
+import { useListWindow } from '@/controls/useListWindow';
+import type { Cliente } from '@/core/records/cliente';
 import { useIsMobile } from '@/core/viewport/viewportStore';
 import { chartContrastText } from '@/kpi/engine/chart/chartColors';
 import { availableClients } from '@/routes/manager/operations/routeDataPatches';
 import { type RutaOptimizada, routeEntryId } from '@/routes/services/routeRecords';
-import { EmptyState } from '@/shell/controls/EmptyState';
-import { LoadingRows } from '@/shell/controls/LoadingRows';
-import { Modal } from '@/shell/controls/Modal';
-import { useListWindow } from '@/shell/controls/useListWindow';
 import styles from './dialogs.module.css';
 
 export interface AddClientsDialogProps {

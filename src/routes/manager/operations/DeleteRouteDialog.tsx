@@ -1,5 +1,5 @@
 import { TriangleAlert } from 'lucide-react';
-import { Modal } from '@/shell/controls/Modal';
+import { Modal } from '@/controls/Modal';
 import styles from './dialogs.module.css';
 
 export interface DeleteRouteDialogProps {

@@ -1,6 +1,7 @@
 import { useState } from 'react';
-import type { Cliente } from '@/clients/record/cliente';
+import { useAction } from '@/controls/useAction';
 import { getErrorText } from '@/core/messages/errorText';
+import type { Cliente } from '@/core/records/cliente';
 import type { RouteList } from '@/routes/manager/list/useRouteList';
 import {
   addClientsToRoute,
@@ -21,7 +22,6 @@ import type {
 } from '@/routes/manager/routeManagerRecords';
 import type { OpenRoute } from '@/routes/manager/useOpenRoute';
 import type { RutaOptimizada } from '@/routes/services/routeRecords';
-import { useAction } from '@/shell/controls/useAction';
 
 export interface RouteOperationsInputs {
   list: RouteList;

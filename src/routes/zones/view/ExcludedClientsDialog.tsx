@@ -1,12 +1,12 @@
 import { useDeferredValue, useState } from 'react';
-import type { Cliente } from '@/clients/record/cliente';
+import { Modal } from '@/controls/Modal';
+import { TabMenu } from '@/controls/TabMenu';
+import type { Cliente } from '@/core/records/cliente';
+import type { ZoneExclusion, ZoneInclusion } from '@/core/records/zoneRecords';
 import { similarBarrioExclusions } from '@/routes/zones/barrioSimilarity';
 import { clientIdOf } from '@/routes/zones/clientGps';
 import { ClientNameCell, ZoneTable } from '@/routes/zones/view/ZoneTable';
 import { matchesZoneSearch } from '@/routes/zones/view/zoneSearch';
-import type { ZoneExclusion, ZoneInclusion } from '@/routes/zones/zoneRecords';
-import { Modal } from '@/shell/controls/Modal';
-import { TabMenu } from '@/shell/controls/TabMenu';
 import styles from './Zones.module.css';
 
 export interface ExcludedClientsDialogProps {

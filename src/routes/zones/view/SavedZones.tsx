@@ -1,9 +1,9 @@
 import { Pencil, Trash2, TriangleAlert } from 'lucide-react';
 import { useState } from 'react';
+import { LoadingRows } from '@/controls/LoadingRows';
+import { Modal } from '@/controls/Modal';
+import type { ZonaDistribucion } from '@/core/records/zoneRecords';
 import type { ZoneEditing } from '@/routes/zones/useZoneEditing';
-import type { ZonaDistribucion } from '@/routes/zones/zoneRecords';
-import { LoadingRows } from '@/shell/controls/LoadingRows';
-import { Modal } from '@/shell/controls/Modal';
 import styles from './Zones.module.css';
 
 export function SavedZones({

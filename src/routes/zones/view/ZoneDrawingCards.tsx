@@ -1,8 +1,8 @@
 import { MapPin, Save, Trash2 } from 'lucide-react';
+import { ScreenHeader } from '@/controls/ScreenHeader';
+import { ViewIcon } from '@/controls/ViewIcon';
 import type { ZoneEditing } from '@/routes/zones/useZoneEditing';
 import { ZoneFields } from '@/routes/zones/view/ZoneFields';
-import { ScreenHeader } from '@/shell/controls/ScreenHeader';
-import { ViewIcon } from '@/shell/controls/ViewIcon';
 import styles from './Zones.module.css';
 
 export function NewZoneCard({ editing }: { editing: ZoneEditing }) {

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
-import type { Cliente } from '@/clients/record/cliente';
-import { SpaceRow } from '@/products/table/SpaceRow';
-import { TABLE_ROW, useListWindow } from '@/shell/controls/useListWindow';
+import { SpaceRow } from '@/controls/SpaceRow';
+import { TABLE_ROW, useListWindow } from '@/controls/useListWindow';
+import type { Cliente } from '@/core/records/cliente';
 import styles from './Zones.module.css';
 
 export interface ZoneTableProps<Row> {

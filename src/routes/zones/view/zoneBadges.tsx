@@ -1,10 +1,10 @@
-import type { Cliente } from '@/clients/record/cliente';
+import type { Cliente } from '@/core/records/cliente';
 import {
   type ClientSegment,
   classifyClientSegment,
   DAYS_PER_MONTH,
   monthsSinceSeen,
-} from '@/routes/services/clientSegment';
+} from '@/core/rules/clientSegment';
 
 const CHANNEL_TONES: Record<ClientSegment, { color: string; backgroundColor: string }> = {
   ESPECIALIZADO: { color: '#1e40af', backgroundColor: '#dbeafe' },

@@ -1,4 +1,4 @@
-import type { Cliente } from '@/clients/record/cliente';
+import type { Cliente } from '@/core/records/cliente';
 
 /** Whether a client, or the reason why it is left out, holds what was typed. */
 export function matchesZoneSearch(search: string, client: Cliente, reason?: string): boolean {

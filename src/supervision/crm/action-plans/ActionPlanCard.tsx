@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { formatDeviceCount } from '@/core/formatting/numberFormats';
 import { toFiniteNumber } from '@/core/formatting/numbers';
-import type { Logro } from '@/kpi/dashboard/payroll/logro';
+import type { Logro } from '@/core/records/logro';
 import type { Oferta } from '@/offers/record/oferta';
 import { StrategyIcon } from '@/offers/strategies/StrategyIcon';
 import {

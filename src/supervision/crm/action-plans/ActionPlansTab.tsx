@@ -1,9 +1,9 @@
+import { EmptyState } from '@/controls/EmptyState';
+import { LoadingRows } from '@/controls/LoadingRows';
+import { alertAndLog } from '@/controls/useAction';
 import { OfferDetailModal } from '@/offers/list/OfferDetailModal';
 import type { Oferta } from '@/offers/record/oferta';
 import { commercialStrategyTemplates } from '@/offers/strategies/strategyTemplates';
-import { EmptyState } from '@/shell/controls/EmptyState';
-import { LoadingRows } from '@/shell/controls/LoadingRows';
-import { alertAndLog } from '@/shell/controls/useAction';
 import { ActionPlanCard } from '@/supervision/crm/action-plans/ActionPlanCard';
 import { CampaignDialog } from '@/supervision/crm/action-plans/CampaignDialog';
 import { OfferCommentsDialog } from '@/supervision/crm/action-plans/OfferCommentsDialog';

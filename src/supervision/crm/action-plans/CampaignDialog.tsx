@@ -1,8 +1,8 @@
 import { useRef, useState } from 'react';
+import { Modal } from '@/controls/Modal';
+import { useAction } from '@/controls/useAction';
 import { showErrorAlert, showSuccessAlert } from '@/core/messages/alertService';
 import type { Oferta } from '@/offers/record/oferta';
-import { Modal } from '@/shell/controls/Modal';
-import { useAction } from '@/shell/controls/useAction';
 import { CampaignTargetFields } from '@/supervision/crm/action-plans/CampaignTargetFields';
 import {
   type CampaignTarget,

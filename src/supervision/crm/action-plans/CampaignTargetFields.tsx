@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import type { Cliente } from '@/clients/record/cliente';
+import type { Cliente } from '@/core/records/cliente';
 import {
   type CampaignTarget,
   listTargetValues,

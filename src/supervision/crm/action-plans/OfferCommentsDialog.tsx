@@ -1,9 +1,9 @@
 import { useState } from 'react';
+import { EmptyState } from '@/controls/EmptyState';
+import { Modal } from '@/controls/Modal';
+import { useAction } from '@/controls/useAction';
 import { showSuccessAlert } from '@/core/messages/alertService';
 import type { Oferta } from '@/offers/record/oferta';
-import { EmptyState } from '@/shell/controls/EmptyState';
-import { Modal } from '@/shell/controls/Modal';
-import { useAction } from '@/shell/controls/useAction';
 import { CrmIcon } from '@/supervision/crm/CrmIcon';
 import { useCrmScreen } from '@/supervision/crm/crmScreenContext';
 import { addOfferComment } from '@/supervision/crm/offerActions';

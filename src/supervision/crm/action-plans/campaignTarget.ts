@@ -1,4 +1,4 @@
-import type { Cliente } from '@/clients/record/cliente';
+import type { Cliente } from '@/core/records/cliente';
 
 export interface CampaignTarget {
   tipo: 'ALL' | 'SEGMENTO' | 'CANAL' | 'CLIENTE';

@@ -1,13 +1,13 @@
 // What a plan's card tells: its group, its run time, and what came of it.
 import { formatDay } from '@/core/formatting/dateFormats';
 import { rememberForList } from '@/core/lists/rememberForList';
+import type { CrmOportunidad } from '@/core/records/crmRecords';
+import type { Pedido } from '@/core/records/orderRecord';
 import { readTimestampDate } from '@/core/time/timestamps';
 import type { Oferta } from '@/offers/record/oferta';
 import { strategyGroupStyles } from '@/offers/strategies/strategyGroups';
 import { commercialStrategyTemplates } from '@/offers/strategies/strategyTemplates';
-import type { Pedido } from '@/orders/record/orderRecord';
 import { startOfDay } from '@/supervision/crm/crmFormats';
-import type { CrmOportunidad } from '@/supervision/crm/crmRecords';
 
 export interface PlanGroup {
   label: string;

@@ -1,7 +1,8 @@
 import { useState } from 'react';
+import { Modal } from '@/controls/Modal';
 import { showErrorAlert } from '@/core/messages/alertService';
+import type { CrmActividad } from '@/core/records/crmRecords';
 import { readTimestampMillis } from '@/core/time/timestamps';
-import { Modal } from '@/shell/controls/Modal';
 import { ActivityFormDialog } from '@/supervision/crm/activities/ActivityFormDialog';
 import { ActivityRow } from '@/supervision/crm/activities/ActivityRow';
 import { type Completion, CompletionDialog } from '@/supervision/crm/activities/CompletionDialog';
@@ -12,7 +13,6 @@ import cards from '@/supervision/crm/controls/crmCards.module.css';
 import { NothingVisible } from '@/supervision/crm/controls/NothingVisible';
 import { useOpened } from '@/supervision/crm/controls/useOpened';
 import { isActivityOverdue } from '@/supervision/crm/crmDashboardStats';
-import type { CrmActividad } from '@/supervision/crm/crmRecords';
 import { useCrmScreen } from '@/supervision/crm/crmScreenContext';
 import { sortEarliestFirst } from '@/supervision/crm/sortEarliestFirst';
 import { useMinuteClock } from '@/supervision/crm/useMinuteClock';

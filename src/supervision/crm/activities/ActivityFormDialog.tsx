@@ -1,6 +1,7 @@
 import { useState } from 'react';
-import { DatePickerButton } from '@/shell/controls/DatePickerButton';
-import { TimeSelectDropdown } from '@/shell/controls/TimeSelectDropdown';
+import { DatePickerButton } from '@/controls/DatePickerButton';
+import { TimeSelectDropdown } from '@/controls/TimeSelectDropdown';
+import type { CrmActividad } from '@/core/records/crmRecords';
 import { ACTIVITY_COLORS } from '@/supervision/crm/activities/activityForm';
 import { ACTIVITY_TYPES, findActivityType } from '@/supervision/crm/activities/activityTypes';
 import { resolveUserId } from '@/supervision/crm/activities/resolveUserId';
@@ -12,7 +13,6 @@ import { OwnerField } from '@/supervision/crm/controls/OwnerField';
 import { SelectField } from '@/supervision/crm/controls/SelectField';
 import { SuggestionField } from '@/supervision/crm/controls/SuggestionField';
 import { TextField } from '@/supervision/crm/controls/TextField';
-import type { CrmActividad } from '@/supervision/crm/crmRecords';
 import { useCrmScreen } from '@/supervision/crm/crmScreenContext';
 import { findClient } from '@/supervision/crm/crmWriteContext';
 import { searchClients } from '@/supervision/crm/searchClients';

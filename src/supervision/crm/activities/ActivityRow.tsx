@@ -1,11 +1,11 @@
 import { safeExternalHref } from '@/core/links/safeExternalHref';
+import type { CrmActividad } from '@/core/records/crmRecords';
 import { splitDateTime } from '@/supervision/crm/activities/activityForm';
 import { findActivityType } from '@/supervision/crm/activities/activityTypes';
 import { deleteActivity } from '@/supervision/crm/activityService';
 import { CrmIcon } from '@/supervision/crm/CrmIcon';
 import cards from '@/supervision/crm/controls/crmCards.module.css';
 import { formatCrmDate, toDateTimeText } from '@/supervision/crm/crmFormats';
-import type { CrmActividad } from '@/supervision/crm/crmRecords';
 import { useCrmScreen } from '@/supervision/crm/crmScreenContext';
 import { visitStateOf } from '@/supervision/crm/visitStates';
 import styles from './activities.module.css';

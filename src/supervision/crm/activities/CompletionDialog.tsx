@@ -1,6 +1,6 @@
 import { useState } from 'react';
-import { Modal } from '@/shell/controls/Modal';
-import type { CrmActividad } from '@/supervision/crm/crmRecords';
+import { Modal } from '@/controls/Modal';
+import type { CrmActividad } from '@/core/records/crmRecords';
 
 export interface Completion {
   activity: CrmActividad;

@@ -1,5 +1,5 @@
+import type { CrmActivityType } from '@/core/records/crmRecords';
 import type { CrmIconName } from '@/supervision/crm/crmIcons';
-import type { CrmActivityType } from '@/supervision/crm/crmRecords';
 
 export interface ActivityTypeOption {
   id: CrmActivityType;

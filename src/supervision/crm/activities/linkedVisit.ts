@@ -12,8 +12,8 @@ import { db } from '@/core/cloud/cloudClient';
 import { requireDocumentId } from '@/core/documents/documentIds';
 import { snapshotRecords } from '@/core/documents/snapshotRecords';
 import { readStoredVisit } from '@/core/records/storedVisit';
+import type { VisitaCliente } from '@/core/records/visitRecords';
 import { normalizeIdentifier } from '@/core/users/userNames';
-import type { VisitaCliente } from '@/routes/services/visitRecords';
 import {
   type ActivityFormValues,
   motiveOf,

@@ -1,3 +1,4 @@
+import type { CrmActividad } from '@/core/records/crmRecords';
 import {
   type ActivityFormValues,
   motiveOf,
@@ -7,7 +8,6 @@ import {
 } from '@/supervision/crm/activities/activityForm';
 import { findLinkedMerchandiserVisit } from '@/supervision/crm/activities/linkedVisit';
 import { resolveUserId } from '@/supervision/crm/activities/resolveUserId';
-import type { CrmActividad } from '@/supervision/crm/crmRecords';
 import { type CrmWriteContext, findClient } from '@/supervision/crm/crmWriteContext';
 import { visitStateOf } from '@/supervision/crm/visitStates';
 

@@ -1,8 +1,9 @@
 import { useEffect, useEffectEvent, useState } from 'react';
+import { useAction } from '@/controls/useAction';
+import { useAttemptId } from '@/controls/useAttemptId';
 import { showErrorAlert, showSuccessAlert } from '@/core/messages/alertService';
-import type { VisitaCliente } from '@/routes/services/visitRecords';
-import { useAction } from '@/shell/controls/useAction';
-import { useAttemptId } from '@/shell/controls/useAttemptId';
+import type { CrmActividad } from '@/core/records/crmRecords';
+import type { VisitaCliente } from '@/core/records/visitRecords';
 import {
   type ActivityFormValues,
   inVisitState,
@@ -15,7 +16,6 @@ import { findLinkedMerchandiserVisit } from '@/supervision/crm/activities/linked
 import { resolveActivity } from '@/supervision/crm/activities/resolveActivity';
 import { saveActivity } from '@/supervision/crm/activityService';
 import { findMissingClientOrTitle } from '@/supervision/crm/clientAndTitle';
-import type { CrmActividad } from '@/supervision/crm/crmRecords';
 import { useCrmScreen } from '@/supervision/crm/crmScreenContext';
 
 /** The state of one opening of the activity form; `stored` is null for a new activity. */

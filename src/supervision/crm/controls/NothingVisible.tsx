@@ -1,5 +1,5 @@
-import { EmptyState } from '@/shell/controls/EmptyState';
-import { LoadingRows } from '@/shell/controls/LoadingRows';
+import { EmptyState } from '@/controls/EmptyState';
+import { LoadingRows } from '@/controls/LoadingRows';
 import { useCrmScreen } from '@/supervision/crm/crmScreenContext';
 
 /** In place of a list without rows. A supervisor who looks at the own records is shown the way to the team's. */

@@ -1,4 +1,4 @@
-import { type ComboboxInput, useCombobox } from '@/shell/controls/useCombobox';
+import { type ComboboxInput, useCombobox } from '@/controls/useCombobox';
 import styles from './crmControls.module.css';
 
 export interface SuggestionFieldProps<T>

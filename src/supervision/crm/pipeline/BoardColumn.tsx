@@ -1,7 +1,7 @@
 import { useDraggable, useDroppable } from '@dnd-kit/core';
+import type { CrmOportunidad } from '@/core/records/crmRecords';
 import { CardWindow } from '@/supervision/crm/controls/CardWindow';
 import { formatCrmMoney } from '@/supervision/crm/crmFormats';
-import type { CrmOportunidad } from '@/supervision/crm/crmRecords';
 import type { PipelineColumn } from '@/supervision/crm/pipeline/pipelineColumns';
 import styles from './pipeline.module.css';
 

@@ -1,9 +1,9 @@
+import type { CrmOportunidad } from '@/core/records/crmRecords';
 import { CardWindow } from '@/supervision/crm/controls/CardWindow';
 import { CreateButton } from '@/supervision/crm/controls/CreateButton';
 import cards from '@/supervision/crm/controls/crmCards.module.css';
 import { NothingVisible } from '@/supervision/crm/controls/NothingVisible';
 import { formatCrmDate, formatCrmMoney } from '@/supervision/crm/crmFormats';
-import type { CrmOportunidad } from '@/supervision/crm/crmRecords';
 import { useCrmScreen } from '@/supervision/crm/crmScreenContext';
 import { deleteOpportunity } from '@/supervision/crm/opportunityService';
 import { useOpportunityDialogs } from '@/supervision/crm/pipeline/useOpportunityDialogs';

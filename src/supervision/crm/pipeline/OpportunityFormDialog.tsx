@@ -1,8 +1,9 @@
 import { useState } from 'react';
+import { DatePickerButton } from '@/controls/DatePickerButton';
+import { useAction } from '@/controls/useAction';
+import { useAttemptId } from '@/controls/useAttemptId';
 import { showErrorAlert, showSuccessAlert } from '@/core/messages/alertService';
-import { DatePickerButton } from '@/shell/controls/DatePickerButton';
-import { useAction } from '@/shell/controls/useAction';
-import { useAttemptId } from '@/shell/controls/useAttemptId';
+import type { CrmOportunidad } from '@/core/records/crmRecords';
 import { findMissingClientOrTitle } from '@/supervision/crm/clientAndTitle';
 import { FormDialog } from '@/supervision/crm/controls/FormDialog';
 import { IconAndColorField } from '@/supervision/crm/controls/IconAndColorField';
@@ -11,7 +12,6 @@ import { SelectField } from '@/supervision/crm/controls/SelectField';
 import { SuggestionField } from '@/supervision/crm/controls/SuggestionField';
 import { TextField } from '@/supervision/crm/controls/TextField';
 import { formatCrmMoney } from '@/supervision/crm/crmFormats';
-import type { CrmOportunidad } from '@/supervision/crm/crmRecords';
 import { useCrmScreen } from '@/supervision/crm/crmScreenContext';
 import { saveOpportunity } from '@/supervision/crm/opportunityService';
 import {

@@ -1,8 +1,8 @@
 import { DndContext, type DragEndEvent, DragOverlay } from '@dnd-kit/core';
 import { useRef, useState } from 'react';
 import { createPortal } from 'react-dom';
-import { LoadingRows } from '@/shell/controls/LoadingRows';
-import type { CrmOportunidad } from '@/supervision/crm/crmRecords';
+import { LoadingRows } from '@/controls/LoadingRows';
+import type { CrmOportunidad } from '@/core/records/crmRecords';
 import { useCrmScreen } from '@/supervision/crm/crmScreenContext';
 import { BoardCardFace, BoardColumn } from '@/supervision/crm/pipeline/BoardColumn';
 import {

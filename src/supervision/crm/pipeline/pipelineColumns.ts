@@ -1,4 +1,4 @@
-import type { CrmOportunidad } from '@/supervision/crm/crmRecords';
+import type { CrmOportunidad } from '@/core/records/crmRecords';
 import { PIPELINE_STAGES, type PipelineStage } from '@/supervision/crm/pipelineStages';
 
 export interface PipelineColumn {

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
-import { alertAndLog } from '@/shell/controls/useAction';
+import { alertAndLog } from '@/controls/useAction';
+import type { CrmOportunidad, OpportunityStage } from '@/core/records/crmRecords';
 import { useOpened } from '@/supervision/crm/controls/useOpened';
-import type { CrmOportunidad, OpportunityStage } from '@/supervision/crm/crmRecords';
 import { useCrmScreen } from '@/supervision/crm/crmScreenContext';
 import { moveOpportunityStage } from '@/supervision/crm/opportunityService';
 import { OpportunityDetailDialog } from '@/supervision/crm/pipeline/OpportunityDetailDialog';

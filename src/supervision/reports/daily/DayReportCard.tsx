@@ -1,6 +1,6 @@
 import { Trash2 } from 'lucide-react';
+import { alertAndLog, useAction } from '@/controls/useAction';
 import { confirmAction, showSuccessAlert } from '@/core/messages/alertService';
-import { alertAndLog, useAction } from '@/shell/controls/useAction';
 import controls from '@/supervision/supervisor/controls/supervisorControls.module.css';
 import { TitledTexts } from '@/supervision/supervisor/controls/TitledTexts';
 import { deleteDaySummary } from '../deleteFieldReports';

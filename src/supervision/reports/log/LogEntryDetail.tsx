@@ -1,7 +1,7 @@
 import { Trash2 } from 'lucide-react';
+import { alertAndLog, useAction } from '@/controls/useAction';
 import { safeExternalHref } from '@/core/links/safeExternalHref';
 import { confirmAction, showErrorAlert, showSuccessAlert } from '@/core/messages/alertService';
-import { alertAndLog, useAction } from '@/shell/controls/useAction';
 import controls from '@/supervision/supervisor/controls/supervisorControls.module.css';
 import { type TitledText, TitledTexts } from '@/supervision/supervisor/controls/TitledTexts';
 import { ToneBadge } from '@/supervision/supervisor/controls/ToneBadge';

@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { createPortal } from 'react-dom';
-import { placeList } from '@/shell/controls/panelPlacement';
-import { useFloatingPanel } from '@/shell/controls/useFloatingPanel';
-import { useOwnEscape } from '@/shell/controls/useOwnEscape';
+import { placeList } from '@/controls/panelPlacement';
+import { useFloatingPanel } from '@/controls/useFloatingPanel';
+import { useOwnEscape } from '@/controls/useOwnEscape';
 import type { SupervisorOption } from './logFilter';
 import styles from './SupervisorLog.module.css';
 

@@ -1,10 +1,10 @@
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import { readOnce } from '@/core/functions/readOnce';
+import type { RegistroAuditoria } from '@/core/records/auditRecord';
 import type { ResumenDiario } from '@/core/services/dailySummaries';
 import { firstFilledText, toTrimmedText } from '@/core/text/trimmedText';
 import { readTimestampMillis } from '@/core/time/timestamps';
 import type { AdminUser } from '@/core/users/adminUsers';
-import type { RegistroAuditoria } from '@/supervision/supervisor/auditRecord';
 import { isIntervention, toSearchText } from '@/supervision/supervisor/fieldForce';
 import { formatSupervisorDate, laterDayFirst } from '@/supervision/supervisor/supervisorDates';
 import type { SupervisorLogEntry } from '../supervisorLogEntry';

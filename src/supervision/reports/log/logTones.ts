@@ -1,4 +1,4 @@
-import type { PreguntaChecklist } from '@/offers/strategies/fieldChecklists';
+import type { PreguntaChecklist } from '@/core/records/auditRecord';
 import { ratingOf } from '@/supervision/supervisor/auditScore';
 import { dayStateTone } from '@/supervision/supervisor/dayStates';
 import { toSearchText } from '@/supervision/supervisor/fieldForce';

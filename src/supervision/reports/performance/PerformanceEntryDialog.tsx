@@ -1,8 +1,8 @@
 import { useState } from 'react';
+import { Modal } from '@/controls/Modal';
+import { alertAndLog, useAction } from '@/controls/useAction';
+import { useAttemptId } from '@/controls/useAttemptId';
 import { showErrorAlert, showSuccessAlert } from '@/core/messages/alertService';
-import { Modal } from '@/shell/controls/Modal';
-import { alertAndLog, useAction } from '@/shell/controls/useAction';
-import { useAttemptId } from '@/shell/controls/useAttemptId';
 import { SelectField } from '@/supervision/crm/controls/SelectField';
 import { TextField } from '@/supervision/crm/controls/TextField';
 import type { DesempenoLog, PerformanceDraft, PerformanceLogType } from '../performanceLogRecord';

@@ -1,12 +1,12 @@
 import { BookOpen, Briefcase, CalendarCheck, LayoutDashboard, Plus } from 'lucide-react';
 import { useState } from 'react';
+import { LoadFailure } from '@/controls/LoadFailure';
+import { LoadingRows } from '@/controls/LoadingRows';
+import { TabMenu } from '@/controls/TabMenu';
+import { alertAndLog } from '@/controls/useAction';
+import { useRead } from '@/controls/useRead';
 import { formatDeviceCount } from '@/core/formatting/numberFormats';
 import { firstFilledText } from '@/core/text/trimmedText';
-import { LoadFailure } from '@/shell/controls/LoadFailure';
-import { LoadingRows } from '@/shell/controls/LoadingRows';
-import { TabMenu } from '@/shell/controls/TabMenu';
-import { alertAndLog } from '@/shell/controls/useAction';
-import { useRead } from '@/shell/controls/useRead';
 import { ACTIVITIES, type CrmCollection, OPPORTUNITIES } from '@/supervision/crm/crmCollections';
 import type { DesempenoLog, PerformanceDraft } from '../performanceLogRecord';
 import { CrmRecordCard } from './CrmRecordCard';

@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
-import { EmptyState } from '@/shell/controls/EmptyState';
-import { LoadFailure } from '@/shell/controls/LoadFailure';
-import { LoadingRows } from '@/shell/controls/LoadingRows';
-import type { Read } from '@/shell/controls/useRead';
+import { EmptyState } from '@/controls/EmptyState';
+import { LoadFailure } from '@/controls/LoadFailure';
+import { LoadingRows } from '@/controls/LoadingRows';
+import type { Read } from '@/controls/useRead';
 import { CardWindow } from '@/supervision/crm/controls/CardWindow';
 
 export const LOAD_FAILED = 'Error al cargar datos del colaborador.';

@@ -1,4 +1,4 @@
-import type { PreguntaChecklist } from '@/offers/strategies/fieldChecklists';
+import type { PreguntaChecklist } from '@/core/records/auditRecord';
 import { TextField } from '@/supervision/crm/controls/TextField';
 import { ChoiceField, ONE_TO_FIVE } from '../controls/ChoiceField';
 import { DayField } from '../controls/DayField';

@@ -1,7 +1,7 @@
 import { useDeferredValue, useState } from 'react';
-import type { Cliente } from '@/clients/record/cliente';
+import { EmptyState } from '@/controls/EmptyState';
+import type { Cliente } from '@/core/records/cliente';
 import type { AdminUser } from '@/core/users/adminUsers';
-import { EmptyState } from '@/shell/controls/EmptyState';
 import { SupervisorViewHeader } from '../controls/SupervisorViewHeader';
 import { ToneBadge } from '../controls/ToneBadge';
 import { firstMatches, personName, sellersOf, shopName, shopOwnerLine } from '../fieldForce';

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import type { Cliente } from '@/clients/record/cliente';
+import type { Cliente } from '@/core/records/cliente';
 import type { AdminUser } from '@/core/users/adminUsers';
 import { AuditSheet } from './AuditSheet';
 import { AuditTargetPicker } from './AuditTargetPicker';

@@ -1,12 +1,11 @@
 import { isPhoto } from '@/core/files/photoUpload';
-import {
-  coachingChecklist,
-  type PreguntaChecklist,
-  pdvAuditChecklist,
-} from '@/offers/strategies/fieldChecklists';
-import type { RegistroAuditoria } from '../auditRecord';
+import type {
+  PreguntaChecklist,
+  PriorityLevel,
+  RegistroAuditoria,
+} from '@/core/records/auditRecord';
+import { coachingChecklist, pdvAuditChecklist } from '@/offers/strategies/fieldChecklists';
 import { computeAuditScore, isChecklistComplete } from '../auditScore';
-import type { PriorityLevel } from '../priorityLevels';
 
 export type AuditType = RegistroAuditoria['tipo'];
 

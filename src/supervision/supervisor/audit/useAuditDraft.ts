@@ -1,8 +1,8 @@
 import { useRef, useState } from 'react';
+import { useAction } from '@/controls/useAction';
+import { useAttemptId } from '@/controls/useAttemptId';
 import { todayUtcISODate } from '@/core/calendar/calendarDates';
 import { confirmAction, showErrorAlert, showSuccessAlert } from '@/core/messages/alertService';
-import { useAction } from '@/shell/controls/useAction';
-import { useAttemptId } from '@/shell/controls/useAttemptId';
 import { computeAuditScore } from '../auditScore';
 import { saveAudit, uploadAuditPhoto } from '../saveAudit';
 import {

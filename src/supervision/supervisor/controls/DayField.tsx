@@ -1,4 +1,4 @@
-import { DatePickerButton } from '@/shell/controls/DatePickerButton';
+import { DatePickerButton } from '@/controls/DatePickerButton';
 
 export interface DayFieldProps {
   label: string;

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { ScreenHeader } from '@/shell/controls/ScreenHeader';
+import { ScreenHeader } from '@/controls/ScreenHeader';
 import { SUPERVISOR_LOOKS } from './supervisorLooks';
 
 export interface SupervisorViewHeaderProps {

@@ -1,6 +1,6 @@
+import { EmptyState } from '@/controls/EmptyState';
 import { todayUtcISODate } from '@/core/calendar/calendarDates';
 import type { Oferta } from '@/offers/record/oferta';
-import { EmptyState } from '@/shell/controls/EmptyState';
 import { TONES, type Tone } from '@/supervision/reports/tones';
 import { Counters } from '../controls/Counters';
 import { SupervisorViewHeader } from '../controls/SupervisorViewHeader';

@@ -1,4 +1,4 @@
-import { EmptyState } from '@/shell/controls/EmptyState';
+import { EmptyState } from '@/controls/EmptyState';
 import { toneOfColor } from '@/supervision/reports/tones';
 import { SupervisorViewHeader } from '../controls/SupervisorViewHeader';
 import styles from '../controls/supervisorControls.module.css';

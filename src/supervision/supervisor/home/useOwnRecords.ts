@@ -4,9 +4,9 @@ import { db } from '@/core/cloud/cloudClient';
 import { snapshotRecords } from '@/core/documents/snapshotRecords';
 import { newestReportFirst } from '@/core/live/fieldReportLists';
 import { keepTrying } from '@/core/live/reachability';
+import type { RegistroAuditoria } from '@/core/records/auditRecord';
 import { readStoredAudit, readStoredSummary } from '@/core/records/storedFieldReports';
 import type { ResumenDiario } from '@/core/services/dailySummaries';
-import type { RegistroAuditoria } from '../auditRecord';
 import { isIntervention } from '../fieldForce';
 
 /** Both newest first. */

@@ -1,4 +1,4 @@
-import type { Cliente } from '@/clients/record/cliente';
+import type { Cliente } from '@/core/records/cliente';
 import type { AdminUser } from '@/core/users/adminUsers';
 import { SelectField } from '@/supervision/crm/controls/SelectField';
 import { SuggestionField } from '@/supervision/crm/controls/SuggestionField';

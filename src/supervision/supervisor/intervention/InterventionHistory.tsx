@@ -1,7 +1,7 @@
+import { EmptyState } from '@/controls/EmptyState';
+import { Pager } from '@/controls/Pager';
+import { usePages } from '@/controls/usePages';
 import type { ResumenDiario } from '@/core/services/dailySummaries';
-import { EmptyState } from '@/shell/controls/EmptyState';
-import { Pager } from '@/shell/controls/Pager';
-import { usePages } from '@/shell/controls/usePages';
 import { toneOfColor } from '@/supervision/reports/tones';
 import styles from '../controls/supervisorControls.module.css';
 import { TitledTexts } from '../controls/TitledTexts';

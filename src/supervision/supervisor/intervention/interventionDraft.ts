@@ -1,5 +1,6 @@
-import type { Cliente } from '@/clients/record/cliente';
 import { rememberForList } from '@/core/lists/rememberForList';
+import type { PriorityLevel } from '@/core/records/auditRecord';
+import type { Cliente } from '@/core/records/cliente';
 import type { ResumenDiario } from '@/core/services/dailySummaries';
 import { toTrimmedText } from '@/core/text/trimmedText';
 import type { AdminUser } from '@/core/users/adminUsers';
@@ -11,7 +12,6 @@ import {
   type InterventionType,
   interventionTypeLabel,
 } from '../interventionTypes';
-import type { PriorityLevel } from '../priorityLevels';
 
 export interface InterventionDraft extends InterventionFieldTexts {
   type: InterventionType;

@@ -1,10 +1,10 @@
 import { useRef, useState } from 'react';
-import type { Cliente } from '@/clients/record/cliente';
+import { useAction } from '@/controls/useAction';
 import { todayUtcISODate } from '@/core/calendar/calendarDates';
 import { showErrorAlert, showSuccessAlert } from '@/core/messages/alertService';
+import type { Cliente } from '@/core/records/cliente';
 import { saveVendedorSummary } from '@/core/services/dailySummaries';
 import type { AdminUser } from '@/core/users/adminUsers';
-import { useAction } from '@/shell/controls/useAction';
 import {
   BLANK_INTERVENTION,
   findTargets,

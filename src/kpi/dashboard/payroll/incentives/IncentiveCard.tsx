@@ -1,8 +1,11 @@
 import { Pencil, Trash2, Users } from 'lucide-react';
 import { createElement } from 'react';
+import { useWorkingDate } from '@/controls/useWorkingDate';
 import { formatDay } from '@/core/formatting/dateFormats';
 import { formatCount } from '@/core/formatting/numberFormats';
 import { usePermissions } from '@/core/permissions/usePermissions';
+import type { Incentivo } from '@/core/records/incentivo';
+import type { RemuneracionRule } from '@/core/records/remuneracionRule';
 import type { AdminUser } from '@/core/users/adminUsers';
 import { getUserDisplayName } from '@/core/users/userNames';
 import type { FieldRecords } from '@/kpi/dashboard/payroll/achievedAmount';
@@ -12,11 +15,8 @@ import {
   incentiveColorPair,
   incentiveIcon,
 } from '@/kpi/dashboard/payroll/incentives/incentiveLooks';
-import type { Incentivo } from '@/kpi/dashboard/payroll/incentivo';
 import { ProgressBar } from '@/kpi/dashboard/payroll/ProgressBar';
-import type { RemuneracionRule } from '@/kpi/dashboard/payroll/remuneracionRule';
 import { useAchievedAmount } from '@/kpi/dashboard/payroll/useAchievedAmount';
-import { useWorkingDate } from '@/shell/data/useWorkingDate';
 import styles from './Incentives.module.css';
 
 export interface IncentiveCardProps {

@@ -1,3 +1,5 @@
+import { DatePickerButton } from '@/controls/DatePickerButton';
+import { TabMenu } from '@/controls/TabMenu';
 import type { AdminUser } from '@/core/users/adminUsers';
 import { getUserDisplayName } from '@/core/users/userNames';
 import { AmountField } from '@/kpi/dashboard/payroll/AmountField';
@@ -12,8 +14,6 @@ import {
   isOfferChallenge,
 } from '@/kpi/dashboard/payroll/incentives/incentiveDraft';
 import type { Oferta } from '@/offers/record/oferta';
-import { DatePickerButton } from '@/shell/controls/DatePickerButton';
-import { TabMenu } from '@/shell/controls/TabMenu';
 import styles from './Incentives.module.css';
 
 export interface DraftFieldsProps {

@@ -1,3 +1,5 @@
+import { TabMenu } from '@/controls/TabMenu';
+import { INCENTIVE_METRIC_TYPES } from '@/core/records/incentivo';
 import type { DraftFieldsProps } from '@/kpi/dashboard/payroll/incentives/IncentiveForm';
 import { IncentiveSelect } from '@/kpi/dashboard/payroll/incentives/IncentiveSelect';
 import {
@@ -7,9 +9,7 @@ import {
   isOfferChallenge,
   offerFields,
 } from '@/kpi/dashboard/payroll/incentives/incentiveDraft';
-import { INCENTIVE_METRIC_TYPES } from '@/kpi/dashboard/payroll/incentivo';
 import type { Oferta } from '@/offers/record/oferta';
-import { TabMenu } from '@/shell/controls/TabMenu';
 
 const CHALLENGE_MODES = [
   { id: 'OFFER', label: 'Oferta' },

@@ -1,7 +1,9 @@
 import { Plus } from 'lucide-react';
 import { useRef, useState } from 'react';
+import { EmptyState } from '@/controls/EmptyState';
 import { showWarningAlert } from '@/core/messages/alertService';
 import { usePermissions } from '@/core/permissions/usePermissions';
+import type { Incentivo } from '@/core/records/incentivo';
 import type { FieldRecords } from '@/kpi/dashboard/payroll/achievedAmount';
 import { IncentiveCard } from '@/kpi/dashboard/payroll/incentives/IncentiveCard';
 import { IncentiveForm } from '@/kpi/dashboard/payroll/incentives/IncentiveForm';
@@ -12,11 +14,9 @@ import {
   type IncentiveDraft,
   incentiveOf,
 } from '@/kpi/dashboard/payroll/incentives/incentiveDraft';
-import type { Incentivo } from '@/kpi/dashboard/payroll/incentivo';
 import { payIncentiveBonus } from '@/kpi/dashboard/payroll/payIncentiveBonus';
 import type { IncentivesPayroll } from '@/kpi/dashboard/payroll/useIncentivesPayroll';
 import type { Oferta } from '@/offers/record/oferta';
-import { EmptyState } from '@/shell/controls/EmptyState';
 import styles from './Incentives.module.css';
 
 export interface IncentivesSectionProps {

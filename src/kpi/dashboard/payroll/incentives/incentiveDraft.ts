@@ -1,5 +1,5 @@
 import { toFiniteNumber } from '@/core/formatting/numbers';
-import type { Incentivo } from '@/kpi/dashboard/payroll/incentivo';
+import type { Incentivo } from '@/core/records/incentivo';
 import type { Oferta } from '@/offers/record/oferta';
 
 /** What the form holds. */

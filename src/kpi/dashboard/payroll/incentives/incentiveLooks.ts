@@ -19,7 +19,7 @@ import {
   Wallet,
   Zap,
 } from 'lucide-react';
-import type { Incentivo } from '@/kpi/dashboard/payroll/incentivo';
+import type { Incentivo } from '@/core/records/incentivo';
 
 /** By their stored names, in the order offered. */
 export const INCENTIVE_ICONS: ReadonlyMap<string, LucideIcon> = new Map(

@@ -1,7 +1,7 @@
 import { useState } from 'react';
+import { DEFAULT_PAYROLL_RULE, ruleKey } from '@/core/records/remuneracionRule';
 import type { AdminUser } from '@/core/users/adminUsers';
 import { getUserDisplayName } from '@/core/users/userNames';
-import { DEFAULT_PAYROLL_RULE, ruleKey } from '@/kpi/dashboard/payroll/remuneracionRule';
 import type { IncentivesPayroll } from '@/kpi/dashboard/payroll/useIncentivesPayroll';
 import styles from './PayrollRules.module.css';
 

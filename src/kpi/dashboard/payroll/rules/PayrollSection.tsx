@@ -1,11 +1,12 @@
 import { useState } from 'react';
+import { EmptyState } from '@/controls/EmptyState';
 import { confirmAction } from '@/core/messages/alertService';
 import { usePermissions } from '@/core/permissions/usePermissions';
+import { type RemuneracionRule, ruleKey } from '@/core/records/remuneracionRule';
 import { useIsMobile } from '@/core/viewport/viewportStore';
 import { CompensationSimulationModal } from '@/kpi/dashboard/payroll/CompensationSimulationModal';
 import { countCycleWorkingDays } from '@/kpi/dashboard/payroll/cycleWorkingDays';
 import type { IncentivesPayrollViewProps } from '@/kpi/dashboard/payroll/IncentivesPayrollView';
-import { type RemuneracionRule, ruleKey } from '@/kpi/dashboard/payroll/remuneracionRule';
 import { AddCollaboratorBar } from '@/kpi/dashboard/payroll/rules/AddCollaboratorBar';
 import { PayrollRuleCard } from '@/kpi/dashboard/payroll/rules/PayrollRuleCard';
 import { PayrollRuleRow } from '@/kpi/dashboard/payroll/rules/PayrollRuleRow';
@@ -17,7 +18,6 @@ import {
   ruleTitle,
 } from '@/kpi/dashboard/payroll/rules/ruleControls';
 import type { IncentivesPayroll } from '@/kpi/dashboard/payroll/useIncentivesPayroll';
-import { EmptyState } from '@/shell/controls/EmptyState';
 import styles from './PayrollRules.module.css';
 
 export interface PayrollSectionProps {

@@ -1,11 +1,11 @@
 import { useState } from 'react';
+import { DatePickerButton } from '@/controls/DatePickerButton';
 import { formatDay } from '@/core/formatting/dateFormats';
+import type { RemuneracionRule } from '@/core/records/remuneracionRule';
 import { distinctTexts } from '@/core/text/trimmedText';
 import { countCycleWorkingDays } from '@/kpi/dashboard/payroll/cycleWorkingDays';
 import type { PayrollCycle } from '@/kpi/dashboard/payroll/payCycle';
-import type { RemuneracionRule } from '@/kpi/dashboard/payroll/remuneracionRule';
 import { RuleDialogFrame } from '@/kpi/dashboard/payroll/rules/RuleDialogFrame';
-import { DatePickerButton } from '@/shell/controls/DatePickerButton';
 import styles from './PayrollRules.module.css';
 
 export interface RuleCalendarDialogProps {

@@ -1,5 +1,5 @@
 import { type ReactNode, useId } from 'react';
-import { Modal } from '@/shell/controls/Modal';
+import { Modal } from '@/controls/Modal';
 
 export interface RuleDialogFrameProps {
   title: string;

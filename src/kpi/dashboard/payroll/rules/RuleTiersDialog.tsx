@@ -1,7 +1,7 @@
 import { Trash2 } from 'lucide-react';
 import { useState } from 'react';
+import type { CommissionTier, RemuneracionRule } from '@/core/records/remuneracionRule';
 import { DecimalField } from '@/kpi/dashboard/payroll/DecimalField';
-import type { CommissionTier, RemuneracionRule } from '@/kpi/dashboard/payroll/remuneracionRule';
 import { RuleDialogFrame } from '@/kpi/dashboard/payroll/rules/RuleDialogFrame';
 import styles from './PayrollRules.module.css';
 

@@ -1,10 +1,10 @@
 import { CalendarDays, Layers, type LucideIcon, Trash2, Wallet } from 'lucide-react';
+import type { RemuneracionRule } from '@/core/records/remuneracionRule';
+import type { Rol } from '@/core/records/rol';
 import type { AdminUser } from '@/core/users/adminUsers';
 import { getUserDisplayName } from '@/core/users/userNames';
 import { AmountField } from '@/kpi/dashboard/payroll/AmountField';
 import { DecimalField } from '@/kpi/dashboard/payroll/DecimalField';
-import type { RemuneracionRule } from '@/kpi/dashboard/payroll/remuneracionRule';
-import type { Rol } from '@/settings/roles/rol';
 import styles from './PayrollRules.module.css';
 
 export type RuleDialog = 'simulation' | 'calendar' | 'tiers';

@@ -1,4 +1,5 @@
 import type { CSSProperties } from 'react';
+import { clamp } from '@/core/functions/clamp';
 import {
   chartContrastText,
   mosaicColor,
@@ -7,7 +8,6 @@ import {
 } from '@/kpi/engine/chart/chartColors';
 import { useChartModel } from '@/kpi/engine/chart/chartModel';
 import { formatShare } from '@/kpi/engine/chart/chartValueTexts';
-import { clamp } from '@/kpi/engine/chart/clamp';
 import { PanelCard } from '@/kpi/engine/chart/panels/PanelCard';
 import { PointButton } from '@/kpi/engine/chart/panels/PointButton';
 import { largestValue, rankedRows, withinLimit } from '@/kpi/engine/chart/panels/rankedRows';

@@ -1,6 +1,6 @@
+import { clamp } from '@/core/functions/clamp';
 import { useChartModel } from '@/kpi/engine/chart/chartModel';
 import { formatShare } from '@/kpi/engine/chart/chartValueTexts';
-import { clamp } from '@/kpi/engine/chart/clamp';
 import { PanelCard } from '@/kpi/engine/chart/panels/PanelCard';
 import { PointButton } from '@/kpi/engine/chart/panels/PointButton';
 import {

@@ -1,7 +1,7 @@
+import { clamp } from '@/core/functions/clamp';
 import { type ChartFigures, shareOf } from '@/kpi/engine/chart/chartFigures';
 import { presentationOf, unitsOf } from '@/kpi/engine/chart/chartLabels';
 import type { ChartPoint } from '@/kpi/engine/chart/chartPoint';
-import { clamp } from '@/kpi/engine/chart/clamp';
 
 export interface ChartListRow {
   point: ChartPoint;

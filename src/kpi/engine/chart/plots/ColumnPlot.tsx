@@ -1,7 +1,7 @@
+import { clamp } from '@/core/functions/clamp';
 import { columnAxisLabel } from '@/kpi/engine/chart/chartLabels';
 import { useChartModel } from '@/kpi/engine/chart/chartModel';
 import { roundedTopBarPath } from '@/kpi/engine/chart/chartPaths';
-import { clamp } from '@/kpi/engine/chart/clamp';
 import { PlotCanvas } from '@/kpi/engine/chart/plots/PlotCanvas';
 import { PLOT } from '@/kpi/engine/chart/plots/plotLayout';
 import { pointMark } from '@/kpi/engine/chart/plots/pointMark';

@@ -1,6 +1,6 @@
+import { clamp } from '@/core/functions/clamp';
 import { useChartModel } from '@/kpi/engine/chart/chartModel';
 import { polylinePath } from '@/kpi/engine/chart/chartPaths';
-import { clamp } from '@/kpi/engine/chart/clamp';
 import type { GradientStop, LineStyle } from '@/kpi/engine/chart/plots/lineStyle';
 import { PLOT, type PlotLayout } from '@/kpi/engine/chart/plots/plotLayout';
 import { pointMark } from '@/kpi/engine/chart/plots/pointMark';

@@ -1,5 +1,5 @@
+import { clamp } from '@/core/functions/clamp';
 import { useChartModel } from '@/kpi/engine/chart/chartModel';
-import { clamp } from '@/kpi/engine/chart/clamp';
 import { PLOT, type PlotLayout } from '@/kpi/engine/chart/plots/plotLayout';
 import { pointTooltipContent } from '@/kpi/engine/chart/pointTooltip';
 import { toneStyle } from '@/kpi/engine/chart/toneStyle';

@@ -1,5 +1,5 @@
+import { clamp } from '@/core/functions/clamp';
 import { useChartModel } from '@/kpi/engine/chart/chartModel';
-import { clamp } from '@/kpi/engine/chart/clamp';
 import { PanelCard } from '@/kpi/engine/chart/panels/PanelCard';
 import { TreemapTile } from '@/kpi/engine/chart/plots/TreemapTile';
 import { treemapBlocks, treemapItems } from '@/kpi/engine/chart/plots/treemapItems';

@@ -1,7 +1,7 @@
+import { clamp } from '@/core/functions/clamp';
 import { foldText } from '@/core/text/foldText';
 import { presentationOf } from '@/kpi/engine/chart/chartLabels';
 import type { ChartPoint } from '@/kpi/engine/chart/chartPoint';
-import { clamp } from '@/kpi/engine/chart/clamp';
 import { LEAST_TEXT_PIXELS, textWidth } from '@/kpi/engine/chart/plots/plotLayout';
 
 /** In units of the drawing; `barStart` is where the label column ends. */

@@ -1,6 +1,6 @@
+import { clamp } from '@/core/functions/clamp';
 import { withAlpha } from '@/kpi/engine/chart/chartColors';
 import type { ChartFigures } from '@/kpi/engine/chart/chartFigures';
-import { clamp } from '@/kpi/engine/chart/clamp';
 
 export interface GradientStop {
   /** Per cent. */

@@ -1,8 +1,8 @@
+import { clamp } from '@/core/functions/clamp';
 import { chartContrastText, paletteColor } from '@/kpi/engine/chart/chartColors';
 import { splitProductLabel, wrapLabel } from '@/kpi/engine/chart/chartLabels';
 import type { PanelLimit } from '@/kpi/engine/chart/chartModel';
 import type { ChartPoint } from '@/kpi/engine/chart/chartPoint';
-import { clamp } from '@/kpi/engine/chart/clamp';
 import { sortByValue } from '@/kpi/engine/chart/displayedPoints';
 import { withinLimit } from '@/kpi/engine/chart/panels/rankedRows';
 import { layoutTreemap, type TreemapRectangle } from '@/kpi/engine/chart/treemapLayout';

@@ -1,6 +1,5 @@
 import { toFiniteNumber } from '@/core/formatting/numbers';
-import type { PreguntaChecklist } from '@/offers/strategies/fieldChecklists';
-import type { RegistroAuditoria } from '@/supervision/supervisor/auditRecord';
+import type { PreguntaChecklist, RegistroAuditoria } from '@/core/records/auditRecord';
 
 // Scores run from 0 to 100. The Spanish field names are those that the chart's detail panel reads.
 

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
+import type { RegistroAuditoria } from '@/core/records/auditRecord';
 import { kpiEngine } from '@/kpi/engine/metrics/metricEngine';
-import type { RegistroAuditoria } from '@/supervision/supervisor/auditRecord';
 
 function audit(
   fecha: string,

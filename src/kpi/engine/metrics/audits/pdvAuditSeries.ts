@@ -1,5 +1,6 @@
 import { isDateInRange, toISODateString } from '@/core/calendar/calendarDates';
 import { toFiniteNumber } from '@/core/formatting/numbers';
+import type { RegistroAuditoria } from '@/core/records/auditRecord';
 import { firstFilledText } from '@/core/text/trimmedText';
 import {
   type AspectScores,
@@ -22,7 +23,6 @@ import {
 } from '@/kpi/engine/metrics/series/chartSeriesText';
 import { forEachSliced, rememberSliced, type Sliced } from '@/kpi/engine/metrics/slicedMetric';
 import { statusCode } from '@/kpi/engine/metrics/statusCode';
-import type { RegistroAuditoria } from '@/supervision/supervisor/auditRecord';
 
 interface AuditDay {
   /** YYYY-MM-DD. */

@@ -1,6 +1,9 @@
-import type { ClienteComentario } from '@/clients/log/clienteComentario';
 import { isDateInRange } from '@/core/calendar/calendarDates';
 import { formatDay, formatMoment } from '@/core/formatting/dateFormats';
+import type { ClienteComentario } from '@/core/records/clienteComentario';
+import { isAnnulledAsWritten } from '@/core/records/orderReadings';
+import type { Pedido } from '@/core/records/orderRecord';
+import type { VisitaCliente } from '@/core/records/visitRecords';
 import { toTrimmedText } from '@/core/text/trimmedText';
 import { authorOf } from '@/kpi/engine/metrics/clients/commentAuthors';
 import type { KpiContext } from '@/kpi/engine/metrics/kpiContext';
@@ -21,9 +24,6 @@ import { isReturnedOrRefused, plainTotal } from '@/kpi/engine/metrics/sales/orde
 import { clientsByIdOrCode, segmentOf } from '@/kpi/engine/metrics/sales/recordLookups';
 import { highestBy, highestKey, tallySliced } from '@/kpi/engine/metrics/sales/tallies';
 import { countSliced, forEachSliced, type Sliced } from '@/kpi/engine/metrics/slicedMetric';
-import { isAnnulledAsWritten } from '@/orders/record/orderReadings';
-import type { Pedido } from '@/orders/record/orderRecord';
-import type { VisitaCliente } from '@/routes/services/visitRecords';
 
 interface Contact {
   /** Milliseconds; 0 when the record doesn't say. */

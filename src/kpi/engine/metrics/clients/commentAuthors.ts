@@ -1,5 +1,5 @@
-import type { ClienteComentario } from '@/clients/log/clienteComentario';
 import { rememberForList } from '@/core/lists/rememberForList';
+import type { ClienteComentario } from '@/core/records/clienteComentario';
 import type { AdminUser } from '@/core/users/adminUsers';
 import {
   isAdminRole,

@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest';
-import type { ManifiestoEntrega } from '@/dispatch/manifests/manifestRecords';
+import type { ManifiestoEntrega } from '@/core/records/manifestRecords';
+import type { Pedido } from '@/core/records/orderRecord';
 import { orderValue } from '@/kpi/engine/metrics/deliveries/deliveryOutcome';
 import { summarizeManifest } from '@/kpi/engine/metrics/deliveries/manifestSummary';
 import { kpiEngine } from '@/kpi/engine/metrics/metricEngine';
-import type { Pedido } from '@/orders/record/orderRecord';
 import { aManifest, anOrder, anOrderLine } from '@/testing/sampleRecords';
 
 const order = (id: string, estado: string, precio: number, fields: Partial<Pedido> = {}) =>

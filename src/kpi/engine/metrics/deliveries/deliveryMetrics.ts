@@ -1,3 +1,4 @@
+import type { Pedido } from '@/core/records/orderRecord';
 import {
   addToTally,
   type DeliveryOutcome,
@@ -25,7 +26,6 @@ import {
   type Sliced,
   sumSliced,
 } from '@/kpi/engine/metrics/slicedMetric';
-import type { Pedido } from '@/orders/record/orderRecord';
 
 type OrdersRule = (sets: OperationsWorkingSets) => Sliced<number>;
 

@@ -1,8 +1,8 @@
+import type { ItemPedido, Pedido } from '@/core/records/orderRecord';
 import { parseLenientAmount } from '@/kpi/engine/metrics/amountReaders';
 import { CANCELLED_STATES, DELIVERED_STATES } from '@/kpi/engine/metrics/operations/workingSets';
 import { orderLines } from '@/kpi/engine/metrics/recordReaders';
 import { statusCode } from '@/kpi/engine/metrics/statusCode';
-import type { ItemPedido, Pedido } from '@/orders/record/orderRecord';
 
 const TOTAL_FIELDS = [
   'total',

@@ -1,6 +1,7 @@
 import { toFiniteNumber } from '@/core/formatting/numbers';
+import { getManifestOrderIds, type ManifiestoEntrega } from '@/core/records/manifestRecords';
+import type { Pedido } from '@/core/records/orderRecord';
 import { firstFilledText, toTrimmedText } from '@/core/text/trimmedText';
-import { getManifestOrderIds, type ManifiestoEntrega } from '@/dispatch/manifests/manifestRecords';
 import { parseLenientAmount } from '@/kpi/engine/metrics/amountReaders';
 import {
   addToTally,
@@ -8,7 +9,6 @@ import {
   emptyTally,
 } from '@/kpi/engine/metrics/deliveries/deliveryOutcome';
 import { compactRecords } from '@/kpi/engine/metrics/recordReaders';
-import type { Pedido } from '@/orders/record/orderRecord';
 
 /** Figures of one finished manifest, computed and never stored. Values in pesos. */
 export interface ManifestDeliverySummary {

@@ -1,6 +1,7 @@
 import { isDateInRange, readCalendarDate } from '@/core/calendar/calendarDates';
 import { rememberForList } from '@/core/lists/rememberForList';
-import type { ManifiestoEntrega } from '@/dispatch/manifests/manifestRecords';
+import type { ManifiestoEntrega } from '@/core/records/manifestRecords';
+import type { Pedido } from '@/core/records/orderRecord';
 import {
   type ManifestDeliverySummary,
   summarizeManifest,
@@ -10,7 +11,6 @@ import { ordersById } from '@/kpi/engine/metrics/orderIndex';
 import { compactRecords } from '@/kpi/engine/metrics/recordReaders';
 import { filterSliced, rememberSliced, type Sliced } from '@/kpi/engine/metrics/slicedMetric';
 import { statusCode } from '@/kpi/engine/metrics/statusCode';
-import type { Pedido } from '@/orders/record/orderRecord';
 
 /** A summary has data when one of these is above 0. */
 const TELLING_FIGURES = [

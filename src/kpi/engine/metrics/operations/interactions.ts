@@ -1,4 +1,6 @@
 import { toISODateString } from '@/core/calendar/calendarDates';
+import type { Pedido } from '@/core/records/orderRecord';
+import type { VisitaCliente } from '@/core/records/visitRecords';
 import { toTrimmedText } from '@/core/text/trimmedText';
 import {
   isPendingOrder,
@@ -12,8 +14,6 @@ import {
   rememberSliced,
   type Sliced,
 } from '@/kpi/engine/metrics/slicedMetric';
-import type { Pedido } from '@/orders/record/orderRecord';
-import type { VisitaCliente } from '@/routes/services/visitRecords';
 
 // An interaction is one seller with one client on one day, however many orders and no-sales came of it.
 

@@ -1,5 +1,8 @@
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import { rememberForList } from '@/core/lists/rememberForList';
+import { getLineUnits } from '@/core/records/orderReadings';
+import type { Pedido } from '@/core/records/orderRecord';
+import type { PriceEntry, Producto } from '@/core/records/producto';
 import type { KpiContext } from '@/kpi/engine/metrics/kpiContext';
 import type { MetricTable } from '@/kpi/engine/metrics/operations/metricTable';
 import { workingDaysBetween } from '@/kpi/engine/metrics/operations/periodDays';
@@ -14,9 +17,6 @@ import {
   sumSliced,
 } from '@/kpi/engine/metrics/slicedMetric';
 import { knownUnitCost, referencePriceEntry, unitCostsBySku } from '@/kpi/engine/metrics/unitCosts';
-import { getLineUnits } from '@/orders/record/orderReadings';
-import type { Pedido } from '@/orders/record/orderRecord';
-import type { PriceEntry, Producto } from '@/products/record/producto';
 
 /** Taken for the cost of a product that has none. */
 const COST_SHARE_OF_PRICE = 0.7;

@@ -1,5 +1,6 @@
-import type { Cliente } from '@/clients/record/cliente';
 import { toFiniteNumber } from '@/core/formatting/numbers';
+import type { Cliente } from '@/core/records/cliente';
+import type { VisitaCliente } from '@/core/records/visitRecords';
 import { isAdminRole } from '@/core/users/roleCategories';
 import type { KpiContext } from '@/kpi/engine/metrics/kpiContext';
 import { countVisitsWithSale } from '@/kpi/engine/metrics/operations/interactions';
@@ -18,7 +19,6 @@ import {
   type Sliced,
   sumSliced,
 } from '@/kpi/engine/metrics/slicedMetric';
-import type { VisitaCliente } from '@/routes/services/visitRecords';
 
 const visitedCodes = rememberSliced(function* (
   visits: readonly VisitaCliente[],

@@ -1,10 +1,10 @@
 import { countPackages } from '@/core/indicators/indicatorAggregates';
 import { rememberForList } from '@/core/lists/rememberForList';
+import type { Pedido } from '@/core/records/orderRecord';
+import type { Producto } from '@/core/records/producto';
 import type { OperationsWorkingSets } from '@/kpi/engine/metrics/operations/workingSets';
 import { orderLines } from '@/kpi/engine/metrics/recordReaders';
 import { rememberSliced, type Sliced, sumSliced } from '@/kpi/engine/metrics/slicedMetric';
-import type { Pedido } from '@/orders/record/orderRecord';
-import type { Producto } from '@/products/record/producto';
 
 const packageCounter = rememberForList((products: readonly Producto[]) =>
   rememberSliced((orders: readonly Pedido[]) =>

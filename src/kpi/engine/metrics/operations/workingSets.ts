@@ -1,14 +1,14 @@
-import type { Cliente } from '@/clients/record/cliente';
 import { isDateInRange } from '@/core/calendar/calendarDates';
 import { GLOBAL_START } from '@/core/calendar/periods';
+import type { Cliente } from '@/core/records/cliente';
+import type { Pedido } from '@/core/records/orderRecord';
+import type { Producto } from '@/core/records/producto';
+import type { VisitaCliente } from '@/core/records/visitRecords';
 import type { KpiContext } from '@/kpi/engine/metrics/kpiContext';
 import { ordersInPeriod, visitsInPeriod } from '@/kpi/engine/metrics/orderIndex';
 import { compactRecords, isNoSaleVisit, timestampDay } from '@/kpi/engine/metrics/recordReaders';
 import { filterSliced, rememberSliced, type Sliced } from '@/kpi/engine/metrics/slicedMetric';
 import { statusCode } from '@/kpi/engine/metrics/statusCode';
-import type { Pedido } from '@/orders/record/orderRecord';
-import type { Producto } from '@/products/record/producto';
-import type { VisitaCliente } from '@/routes/services/visitRecords';
 
 /** Lists that the operations metrics share. Those of the period are made when first asked for, once for all cards. */
 export interface OperationsWorkingSets {

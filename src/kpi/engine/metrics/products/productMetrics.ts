@@ -1,6 +1,8 @@
 import { formatCOP } from '@/core/formatting/money';
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import { aggregateByKey } from '@/core/indicators/indicatorAggregates';
+import { unitsByUnidades } from '@/core/records/orderReadings';
+import type { ItemPedido, Pedido } from '@/core/records/orderRecord';
 import type { KpiContext, MetricResult } from '@/kpi/engine/metrics/kpiContext';
 import { compactRecords, orderLines } from '@/kpi/engine/metrics/recordReaders';
 import { ordersInRange } from '@/kpi/engine/metrics/sales/ordersInRange';
@@ -21,8 +23,6 @@ import {
   type Sliced,
   sumSliced,
 } from '@/kpi/engine/metrics/slicedMetric';
-import { unitsByUnidades } from '@/orders/record/orderReadings';
-import type { ItemPedido, Pedido } from '@/orders/record/orderRecord';
 
 /** An order with its first line of one product. */
 interface ProductSale {

@@ -1,9 +1,9 @@
 import { addDays, daysBetween } from '@/core/calendar/calendarDates';
 import { type DateRange, GLOBAL_START } from '@/core/calendar/periods';
 import { toFiniteNumber } from '@/core/formatting/numbers';
+import type { GastoGeneral } from '@/core/records/expenseRecord';
 import { foldText } from '@/core/text/foldText';
 import { toTrimmedText } from '@/core/text/trimmedText';
-import type { GastoGeneral } from '@/finance/expenses/record/expenseRecord';
 import type { KpiContext } from '@/kpi/engine/metrics/kpiContext';
 import { compactRecords } from '@/kpi/engine/metrics/recordReaders';
 import { filterSliced, rememberSliced, type Sliced } from '@/kpi/engine/metrics/slicedMetric';

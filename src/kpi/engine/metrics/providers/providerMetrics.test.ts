@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { GastoGeneral } from '@/finance/expenses/record/expenseRecord';
+import type { GastoGeneral } from '@/core/records/expenseRecord';
 import type { KpiContext } from '@/kpi/engine/metrics/kpiContext';
 import { kpiEngine } from '@/kpi/engine/metrics/metricEngine';
 import { parseExpenseAmount } from '@/kpi/engine/metrics/providers/providerExpenses';

@@ -1,5 +1,5 @@
 import { daysBetween, todayLocalISODate, toISODateString } from '@/core/calendar/calendarDates';
-import type { GastoGeneral } from '@/finance/expenses/record/expenseRecord';
+import type { GastoGeneral } from '@/core/records/expenseRecord';
 import type { KpiContext, MetricResult } from '@/kpi/engine/metrics/kpiContext';
 import {
   comparableName,

@@ -1,6 +1,6 @@
 import { isDateInRange } from '@/core/calendar/calendarDates';
 import { toFiniteNumber } from '@/core/formatting/numbers';
-import type { Incentivo } from '@/kpi/dashboard/payroll/incentivo';
+import type { Incentivo } from '@/core/records/incentivo';
 
 export interface ActiveChallenge {
   /** Pesos. */

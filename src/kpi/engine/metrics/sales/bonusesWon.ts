@@ -1,6 +1,7 @@
 import { type DateRange, GLOBAL_START } from '@/core/calendar/periods';
 import { toFiniteNumber } from '@/core/formatting/numbers';
-import type { Incentivo } from '@/kpi/dashboard/payroll/incentivo';
+import type { Incentivo } from '@/core/records/incentivo';
+import type { Pedido } from '@/core/records/orderRecord';
 import { ordersInPeriod, visitsInPeriod } from '@/kpi/engine/metrics/orderIndex';
 import { isIncentiveFor } from '@/kpi/engine/metrics/sales/activeChallenge';
 import { reachesPercent } from '@/kpi/engine/metrics/sales/commissionRate';
@@ -9,7 +10,6 @@ import { isRecordOfUser } from '@/kpi/engine/metrics/sales/recordOwner';
 import type { SalesPreparation } from '@/kpi/engine/metrics/sales/salesPreparation';
 import { countSliced, type Sliced, sumSliced } from '@/kpi/engine/metrics/slicedMetric';
 import { statusCode } from '@/kpi/engine/metrics/statusCode';
-import type { Pedido } from '@/orders/record/orderRecord';
 
 const DELIVERED: ReadonlySet<string> = new Set(['ENTREGADO', 'FACTURADO', 'COMPLETADO']);
 const SOLD: ReadonlySet<string> = new Set([...DELIVERED, 'DESPACHADO', 'RECIBIDO', 'PAGADO']);

@@ -1,12 +1,12 @@
-import type { Cliente } from '@/clients/record/cliente';
 import { rememberForList } from '@/core/lists/rememberForList';
+import type { Cliente } from '@/core/records/cliente';
+import type { ZonaDistribucion } from '@/core/records/zoneRecords';
+import { isPointInPolygon, type LatLng } from '@/core/rules/geometry';
+import { polygonArea } from '@/core/rules/zoneKeys';
 import { firstFilledText, toTrimmedText } from '@/core/text/trimmedText';
 import { normalizeIdentifier } from '@/core/users/userNames';
 import { compactRecords } from '@/kpi/engine/metrics/recordReaders';
 import { forEachSliced, rememberSliced, type Sliced } from '@/kpi/engine/metrics/slicedMetric';
-import { isPointInPolygon, type LatLng } from '@/routes/services/geometry';
-import { polygonArea } from '@/routes/zones/zoneKeys';
-import type { ZonaDistribucion } from '@/routes/zones/zoneRecords';
 
 /** From a client's code or id, trimmed, in lower case, to the name of its zone. */
 export type ClientZoneIndex = ReadonlyMap<string, string>;

@@ -1,5 +1,5 @@
 import { toFiniteNumber } from '@/core/formatting/numbers';
-import type { CommissionTier } from '@/kpi/dashboard/payroll/remuneracionRule';
+import type { CommissionTier } from '@/core/records/remuneracionRule';
 
 /** Without a division: 11,500,000 ÷ 10,000,000 × 100 comes out a hair below 115. */
 export function reachesPercent(value: number, goal: number, percent: number): boolean {

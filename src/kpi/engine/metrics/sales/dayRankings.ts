@@ -1,5 +1,6 @@
 import { addDays, todayLocalISODate } from '@/core/calendar/calendarDates';
 import { formatCOP } from '@/core/formatting/money';
+import type { Pedido } from '@/core/records/orderRecord';
 import { toTrimmedText } from '@/core/text/trimmedText';
 import { normalizeIdentifier } from '@/core/users/userNames';
 import { workingDaysLeft } from '@/kpi/engine/metrics/operations/periodDays';
@@ -16,7 +17,6 @@ import { isInactiveSellerOrder } from '@/kpi/engine/metrics/sales/sellerRoster';
 import { addTo, entryOf, type Tally } from '@/kpi/engine/metrics/sales/tallies';
 import { seriesLabel, seriesLine } from '@/kpi/engine/metrics/series/chartSeriesText';
 import { forEachSliced, rememberSliced, type Sliced } from '@/kpi/engine/metrics/slicedMetric';
-import type { Pedido } from '@/orders/record/orderRecord';
 
 /** Today's sales of one seller. */
 export interface SellerDayTotal {

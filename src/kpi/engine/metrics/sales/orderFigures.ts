@@ -1,6 +1,6 @@
 import { toISODateString } from '@/core/calendar/calendarDates';
 import { toFiniteNumber } from '@/core/formatting/numbers';
-import type { Pedido } from '@/orders/record/orderRecord';
+import type { Pedido } from '@/core/records/orderRecord';
 
 /** Pesos; 0 when `total` is no number. */
 export const plainTotal = (order: Pedido): number => toFiniteNumber(order.total);

@@ -1,7 +1,7 @@
+import { isAnnulledAsWritten } from '@/core/records/orderReadings';
+import type { Pedido } from '@/core/records/orderRecord';
 import { ordersInPeriod } from '@/kpi/engine/metrics/orderIndex';
 import { filterSliced, rememberSliced, type Sliced } from '@/kpi/engine/metrics/slicedMetric';
-import { isAnnulledAsWritten } from '@/orders/record/orderReadings';
-import type { Pedido } from '@/orders/record/orderRecord';
 
 export interface OrdersInRange {
   all: readonly Pedido[];

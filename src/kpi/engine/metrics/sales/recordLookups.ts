@@ -1,9 +1,9 @@
-import type { Cliente } from '@/clients/record/cliente';
 import { rememberForList } from '@/core/lists/rememberForList';
+import type { Cliente } from '@/core/records/cliente';
+import type { Pedido } from '@/core/records/orderRecord';
+import type { Producto } from '@/core/records/producto';
 import type { AdminUser } from '@/core/users/adminUsers';
 import { compactRecords } from '@/kpi/engine/metrics/recordReaders';
-import type { Pedido } from '@/orders/record/orderRecord';
-import type { Producto } from '@/products/record/producto';
 
 /** A map for each list, which may be missing. Of two records with one key the first holds it. */
 function lookupBy<T>(keysOf: (record: T) => readonly (string | undefined)[]) {

@@ -1,9 +1,9 @@
+import type { Pedido } from '@/core/records/orderRecord';
 import { foldText } from '@/core/text/foldText';
 import { toTrimmedText } from '@/core/text/trimmedText';
 import type { AdminUser } from '@/core/users/adminUsers';
 import { shownUserName, usersById } from '@/kpi/engine/metrics/sales/recordLookups';
 import { rememberByText } from '@/kpi/engine/metrics/statusCode';
-import type { Pedido } from '@/orders/record/orderRecord';
 
 /** An order or a visit. */
 type OwnedRecord = Pick<

@@ -1,5 +1,6 @@
 import { formatCOP } from '@/core/formatting/money';
 import { aggregateByKey, averageDaysBetweenOrders } from '@/core/indicators/indicatorAggregates';
+import type { Pedido } from '@/core/records/orderRecord';
 import { foldText } from '@/core/text/foldText';
 import { toTrimmedText } from '@/core/text/trimmedText';
 import { normalizeIdentifier } from '@/core/users/userNames';
@@ -13,7 +14,6 @@ import { type ClientSales, salesByClient } from '@/kpi/engine/metrics/sales/sale
 import { entryOf, highestBy, tallySliced } from '@/kpi/engine/metrics/sales/tallies';
 import { filterSliced, forEachSliced, type Sliced } from '@/kpi/engine/metrics/slicedMetric';
 import { rememberByText } from '@/kpi/engine/metrics/statusCode';
-import type { Pedido } from '@/orders/record/orderRecord';
 
 const NO_ZONE = 'Sin Zona Configurada';
 

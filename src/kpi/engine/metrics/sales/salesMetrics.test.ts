@@ -1,11 +1,11 @@
 import { describe, expect, test } from 'vitest';
 import { formatCOP } from '@/core/formatting/money';
+import type { Incentivo } from '@/core/records/incentivo';
+import type { ZonaDistribucion } from '@/core/records/zoneRecords';
 import type { AdminUser } from '@/core/users/adminUsers';
-import type { Incentivo } from '@/kpi/dashboard/payroll/incentivo';
 import type { KpiContext } from '@/kpi/engine/metrics/kpiContext';
 import { kpiEngine } from '@/kpi/engine/metrics/metricEngine';
 import { parseMoneyText } from '@/kpi/engine/metrics/sales/moneyText';
-import type { ZonaDistribucion } from '@/routes/zones/zoneRecords';
 import {
   anIncentive,
   aSale,

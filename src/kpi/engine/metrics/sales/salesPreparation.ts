@@ -1,9 +1,10 @@
 import { isDateInRange, todayLocalISODate } from '@/core/calendar/calendarDates';
 import { type DateRange, getPeriodRange } from '@/core/calendar/periods';
 import { toFiniteNumber } from '@/core/formatting/numbers';
+import type { Incentivo } from '@/core/records/incentivo';
+import type { Pedido } from '@/core/records/orderRecord';
+import type { CommissionTier } from '@/core/records/remuneracionRule';
 import type { AdminUser } from '@/core/users/adminUsers';
-import type { Incentivo } from '@/kpi/dashboard/payroll/incentivo';
-import type { CommissionTier } from '@/kpi/dashboard/payroll/remuneracionRule';
 import { quotaAtDate } from '@/kpi/engine/metrics/goalArithmetic';
 import type { KpiContext } from '@/kpi/engine/metrics/kpiContext';
 import { compactRecords } from '@/kpi/engine/metrics/recordReaders';
@@ -12,7 +13,6 @@ import { type OrdersInRange, ordersInRange } from '@/kpi/engine/metrics/sales/or
 import { totalSales } from '@/kpi/engine/metrics/sales/salesSums';
 import { type SellerRoster, sellerRoster } from '@/kpi/engine/metrics/sales/sellerRoster';
 import type { Sliced } from '@/kpi/engine/metrics/slicedMetric';
-import type { Pedido } from '@/orders/record/orderRecord';
 
 /** What all sales metrics share. Amounts in pesos. No order is touched until a metric asks. */
 export interface SalesPreparation {

@@ -1,3 +1,4 @@
+import type { Pedido } from '@/core/records/orderRecord';
 import { plainTotal } from '@/kpi/engine/metrics/sales/orderFigures';
 import { entryOf } from '@/kpi/engine/metrics/sales/tallies';
 import {
@@ -6,7 +7,6 @@ import {
   type Sliced,
   sumSliced,
 } from '@/kpi/engine/metrics/slicedMetric';
-import type { Pedido } from '@/orders/record/orderRecord';
 
 // Sums that several cards ask of one set of orders; each is made once for the set.
 

@@ -1,8 +1,8 @@
 import { rememberForList } from '@/core/lists/rememberForList';
+import type { Pedido } from '@/core/records/orderRecord';
 import type { AdminUser } from '@/core/users/adminUsers';
 import { isSellerRole } from '@/core/users/roleCategories';
 import { normalizeIdentifier } from '@/core/users/userNames';
-import type { Pedido } from '@/orders/record/orderRecord';
 
 export interface SellerRoster {
   activeUsers: readonly AdminUser[];

@@ -7,6 +7,8 @@ import {
 import { type DateRange, monthFromToday } from '@/core/calendar/periods';
 import { isWorkingDay } from '@/core/calendar/workingDays';
 import { toFiniteNumber } from '@/core/formatting/numbers';
+import { isAnnulledAsWritten } from '@/core/records/orderReadings';
+import type { Pedido } from '@/core/records/orderRecord';
 import { percentOfGoal } from '@/kpi/engine/metrics/goalArithmetic';
 import { dayLabel, monthAbbreviation, monthLabel } from '@/kpi/engine/metrics/monthNames';
 import { orderIndex } from '@/kpi/engine/metrics/orderIndex';
@@ -14,8 +16,6 @@ import { isReturnedOrRefused, plainTotal } from '@/kpi/engine/metrics/sales/orde
 import type { SalesRules } from '@/kpi/engine/metrics/sales/salesPreparation';
 import { type ChartSeriesText, seriesLine } from '@/kpi/engine/metrics/series/chartSeriesText';
 import { type Sliced, sumSliced } from '@/kpi/engine/metrics/slicedMetric';
-import { isAnnulledAsWritten } from '@/orders/record/orderReadings';
-import type { Pedido } from '@/orders/record/orderRecord';
 
 interface Bucket extends DateRange {
   label: string;

@@ -1,11 +1,11 @@
 import { isDateInRange } from '@/core/calendar/calendarDates';
 import { GLOBAL_START } from '@/core/calendar/periods';
+import type { Pedido } from '@/core/records/orderRecord';
 import { toTrimmedText } from '@/core/text/trimmedText';
 import { ordersInPeriod } from '@/kpi/engine/metrics/orderIndex';
 import type { SalesPreparation } from '@/kpi/engine/metrics/sales/salesPreparation';
 import type { Sliced } from '@/kpi/engine/metrics/slicedMetric';
 import { rememberByText } from '@/kpi/engine/metrics/statusCode';
-import type { Pedido } from '@/orders/record/orderRecord';
 
 /** The orders that a chart is drawn from. */
 export interface ChartSource {

@@ -1,11 +1,11 @@
-import type { Cliente } from '@/clients/record/cliente';
+import type { Cliente } from '@/core/records/cliente';
+import type { Pedido } from '@/core/records/orderRecord';
 import { dayOf } from '@/kpi/engine/metrics/sales/orderFigures';
 import { withoutAnnulled } from '@/kpi/engine/metrics/sales/ordersInRange';
 import { clientsById } from '@/kpi/engine/metrics/sales/recordLookups';
 import { entryOf, highestKey, type Tally } from '@/kpi/engine/metrics/sales/tallies';
 import { clientKeyOf } from '@/kpi/engine/metrics/series/orderLookups';
 import { forEachSliced, rememberSliced, type Sliced } from '@/kpi/engine/metrics/slicedMetric';
-import type { Pedido } from '@/orders/record/orderRecord';
 
 /** By client key, the day of the earliest order that isn't annulled. */
 export const firstPurchases = rememberSliced(function* (

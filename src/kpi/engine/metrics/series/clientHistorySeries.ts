@@ -1,4 +1,6 @@
 import { isDateInRange } from '@/core/calendar/calendarDates';
+import { isAnnulledAsWritten } from '@/core/records/orderReadings';
+import type { Pedido } from '@/core/records/orderRecord';
 import { percentOfGoal } from '@/kpi/engine/metrics/goalArithmetic';
 import { shortMonthLabel } from '@/kpi/engine/metrics/monthNames';
 import { orderIndex } from '@/kpi/engine/metrics/orderIndex';
@@ -43,8 +45,6 @@ import {
   rememberSliced,
   type Sliced,
 } from '@/kpi/engine/metrics/slicedMetric';
-import { isAnnulledAsWritten } from '@/orders/record/orderReadings';
-import type { Pedido } from '@/orders/record/orderRecord';
 
 interface Month {
   /** YYYY-MM. */

@@ -1,3 +1,4 @@
+import type { ItemPedido, Pedido } from '@/core/records/orderRecord';
 import { firstFilledText, toTrimmedText } from '@/core/text/trimmedText';
 import type { KpiContext } from '@/kpi/engine/metrics/kpiContext';
 import { monthLabel } from '@/kpi/engine/metrics/monthNames';
@@ -17,7 +18,6 @@ import { presentLineFigures } from '@/kpi/engine/metrics/series/lineFigures';
 import { productLabelWithPresentation } from '@/kpi/engine/metrics/series/productLabel';
 import { orderNumberOf } from '@/kpi/engine/metrics/series/saleRecords';
 import { forEachSliced, type Sliced } from '@/kpi/engine/metrics/slicedMetric';
-import type { ItemPedido, Pedido } from '@/orders/record/orderRecord';
 
 interface ProductBought {
   name: string;

@@ -1,4 +1,5 @@
 import { daysBetween } from '@/core/calendar/calendarDates';
+import type { Pedido } from '@/core/records/orderRecord';
 import { percentOfGoal } from '@/kpi/engine/metrics/goalArithmetic';
 import { dayLabel, shortMonthLabel } from '@/kpi/engine/metrics/monthNames';
 import { readTimestampMs } from '@/kpi/engine/metrics/recordReaders';
@@ -27,7 +28,6 @@ import { topClientName } from '@/kpi/engine/metrics/series/clientGroups';
 import { clientKeyOf } from '@/kpi/engine/metrics/series/orderLookups';
 import { forEachSliced, type Sliced } from '@/kpi/engine/metrics/slicedMetric';
 import { statusCode } from '@/kpi/engine/metrics/statusCode';
-import type { Pedido } from '@/orders/record/orderRecord';
 
 const DELIVERED: ReadonlySet<string> = new Set([
   'ENTREGADO',

@@ -1,8 +1,8 @@
 import { toFiniteNumber } from '@/core/formatting/numbers';
+import { roundToCents } from '@/core/formatting/roundToCents';
+import { getLineUnits } from '@/core/records/orderReadings';
+import type { ItemPedido } from '@/core/records/orderRecord';
 import { parseMoneyText } from '@/kpi/engine/metrics/sales/moneyText';
-import { getLineUnits } from '@/orders/record/orderReadings';
-import type { ItemPedido } from '@/orders/record/orderRecord';
-import { roundToCents } from '@/purchasing/services/roundToCents';
 
 export interface LineFigures {
   /** Pesos. */

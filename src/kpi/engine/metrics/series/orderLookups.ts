@@ -1,5 +1,6 @@
-import type { Cliente } from '@/clients/record/cliente';
 import { rememberForList } from '@/core/lists/rememberForList';
+import type { Cliente } from '@/core/records/cliente';
+import type { Pedido } from '@/core/records/orderRecord';
 import { foldText } from '@/core/text/foldText';
 import { firstFilledText, toTrimmedText } from '@/core/text/trimmedText';
 import type { AdminUser } from '@/core/users/adminUsers';
@@ -11,7 +12,6 @@ import type { SalesPreparation } from '@/kpi/engine/metrics/sales/salesPreparati
 import { userIdentityTokens } from '@/kpi/engine/metrics/sales/sellerRoster';
 import { entryOf, highestBy } from '@/kpi/engine/metrics/sales/tallies';
 import { forEachSliced, rememberSliced, type Sliced } from '@/kpi/engine/metrics/slicedMetric';
-import type { Pedido } from '@/orders/record/orderRecord';
 
 export interface OrderSeller {
   id: string;

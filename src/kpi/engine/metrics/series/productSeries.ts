@@ -1,3 +1,5 @@
+import type { ItemPedido, Pedido } from '@/core/records/orderRecord';
+import type { Producto } from '@/core/records/producto';
 import type { AdminUser } from '@/core/users/adminUsers';
 import { monthAbbreviation } from '@/kpi/engine/metrics/monthNames';
 import { orderLines } from '@/kpi/engine/metrics/recordReaders';
@@ -28,8 +30,6 @@ import {
 } from '@/kpi/engine/metrics/series/orderLookups';
 import { orderNumberOf, orderRecord } from '@/kpi/engine/metrics/series/saleRecords';
 import { forEachSliced, type Sliced } from '@/kpi/engine/metrics/slicedMetric';
-import type { ItemPedido, Pedido } from '@/orders/record/orderRecord';
-import type { Producto } from '@/products/record/producto';
 
 /** What is read of an order once for all its lines. */
 interface Sale {

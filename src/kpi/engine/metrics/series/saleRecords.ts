@@ -1,4 +1,5 @@
-import type { Cliente } from '@/clients/record/cliente';
+import type { Cliente } from '@/core/records/cliente';
+import type { ItemPedido, Pedido } from '@/core/records/orderRecord';
 import { orderLines } from '@/kpi/engine/metrics/recordReaders';
 import { parseMoneyText } from '@/kpi/engine/metrics/sales/moneyText';
 import { dayOf } from '@/kpi/engine/metrics/sales/orderFigures';
@@ -6,7 +7,6 @@ import { segmentOf } from '@/kpi/engine/metrics/sales/recordLookups';
 import type { ChartDrilldownRecord } from '@/kpi/engine/metrics/series/chartDrilldown';
 import { lineName, plainLineFigures } from '@/kpi/engine/metrics/series/lineFigures';
 import { clientKeyOf, type OrderLookups } from '@/kpi/engine/metrics/series/orderLookups';
-import type { ItemPedido, Pedido } from '@/orders/record/orderRecord';
 
 // The records that a chart lists when one of its points is opened.
 

@@ -1,5 +1,7 @@
-import type { Cliente } from '@/clients/record/cliente';
 import { toISODateString, toLocalNoon } from '@/core/calendar/calendarDates';
+import type { Cliente } from '@/core/records/cliente';
+import type { ItemPedido, Pedido } from '@/core/records/orderRecord';
+import type { Producto } from '@/core/records/producto';
 import { percentOfGoal } from '@/kpi/engine/metrics/goalArithmetic';
 import { shortMonthLabel } from '@/kpi/engine/metrics/monthNames';
 import { compactRecords, orderLines } from '@/kpi/engine/metrics/recordReaders';
@@ -39,8 +41,6 @@ import {
 import { lineRecords, orderRecord } from '@/kpi/engine/metrics/series/saleRecords';
 import { forEachSliced, type Sliced } from '@/kpi/engine/metrics/slicedMetric';
 import { rememberByText } from '@/kpi/engine/metrics/statusCode';
-import type { ItemPedido, Pedido } from '@/orders/record/orderRecord';
-import type { Producto } from '@/products/record/producto';
 
 /** Of the price. */
 const HIGH_MARGIN_PERCENT = 30;

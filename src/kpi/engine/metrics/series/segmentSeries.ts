@@ -1,3 +1,4 @@
+import type { Pedido } from '@/core/records/orderRecord';
 import { dayOf, plainTotal } from '@/kpi/engine/metrics/sales/orderFigures';
 import { withoutAnnulled } from '@/kpi/engine/metrics/sales/ordersInRange';
 import { segmentOf } from '@/kpi/engine/metrics/sales/recordLookups';
@@ -21,7 +22,6 @@ import {
 } from '@/kpi/engine/metrics/series/orderLookups';
 import { segmentedOrderRecord } from '@/kpi/engine/metrics/series/saleRecords';
 import { forEachSliced, type Sliced } from '@/kpi/engine/metrics/slicedMetric';
-import type { Pedido } from '@/orders/record/orderRecord';
 
 interface Segment {
   name: string;

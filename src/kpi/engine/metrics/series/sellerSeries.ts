@@ -1,5 +1,7 @@
 import { isDateInRange } from '@/core/calendar/calendarDates';
 import { toFiniteNumber } from '@/core/formatting/numbers';
+import type { ItemPedido, Pedido } from '@/core/records/orderRecord';
+import type { Producto } from '@/core/records/producto';
 import { percentOfGoal } from '@/kpi/engine/metrics/goalArithmetic';
 import { compactRecords, orderLines } from '@/kpi/engine/metrics/recordReaders';
 import { parseMoneyText } from '@/kpi/engine/metrics/sales/moneyText';
@@ -39,8 +41,6 @@ import {
 } from '@/kpi/engine/metrics/series/orderLookups';
 import { lineRecords, orderRecord } from '@/kpi/engine/metrics/series/saleRecords';
 import { forEachSliced, type Sliced } from '@/kpi/engine/metrics/slicedMetric';
-import type { ItemPedido, Pedido } from '@/orders/record/orderRecord';
-import type { Producto } from '@/products/record/producto';
 
 /** The figures are of the period; `byDate` holds every date. */
 interface SellerSales extends OrderSeller {

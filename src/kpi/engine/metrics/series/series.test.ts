@@ -1,10 +1,10 @@
 import { describe, expect, test } from 'vitest';
+import type { Pedido } from '@/core/records/orderRecord';
 import type { ChartPointDetail } from '@/kpi/engine/chart/chartPoint';
 import type { KpiContext } from '@/kpi/engine/metrics/kpiContext';
 import { kpiEngine } from '@/kpi/engine/metrics/metricEngine';
 import { getChartDrilldown, registerDrilldown } from '@/kpi/engine/metrics/series/chartDrilldown';
 import { seriesLine } from '@/kpi/engine/metrics/series/chartSeriesText';
-import type { Pedido } from '@/orders/record/orderRecord';
 import { aSale, aSeller, october, standInMidOctober } from '@/testing/sampleIndicators';
 import { aClient, anOrderLine, aProduct, aVisit } from '@/testing/sampleRecords';
 

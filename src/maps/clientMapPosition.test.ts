@@ -1,0 +1,51 @@
+import { expect, test } from 'vitest';
+import {
+  clientMapPosition,
+  openingMapPosition,
+  parseMapLinkCoords,
+} from '@/maps/clientMapPosition';
+import { DEFAULT_MAP_CENTER } from '@/maps/mapSettings';
+
+const point = (lat: number, lng: number) => ({ lat, lng });
+
+test.each([
+  ['https://maps.google.com/?q=4.43,-75.21', point(4.43, -75.21)],
+  ['https://www.google.com/maps?q=4.43%2C-75.21', point(4.43, -75.21)],
+  ['https://maps.google.com/@0.0,0.0,17z/data=!3d4.4!4d-75.2', point(4.4, -75.2)],
+  [
+    'https://maps.google.com/maps/place/Tienda/@4.1,-75.1,17z/data=!3d4.2!4d-75.2',
+    point(4.1, -75.1),
+  ],
+  ['Local 4.4389, -75.2322 junto al parque', point(4.4389, -75.2322)],
+  ['calle 123.45, -75.2', null],
+  ['https://maps.google.com/?q=4,-75', null],
+  ['', null],
+  [undefined, null],
+])('the point in %s', (text, expected) => {
+  expect(parseMapLinkCoords(text)).toEqual(expected);
+});
+
+test.each([
+  [
+    'a pair of zeros gives way to the next fields',
+    { lat: 0, lng: 0, gps_lat: '4.43', gps_lon: '-75.21' },
+    point(4.43, -75.21),
+    point(4.43, -75.21),
+  ],
+  [
+    "a route entry's own point isn't where its client is edited",
+    { lat: 4.5, lng: -75.3 },
+    point(4.5, -75.3),
+    DEFAULT_MAP_CENTER,
+  ],
+  [
+    'half a pair counts for nothing, the link for the rest',
+    { gps_lat: 4.4, latitud: 'sin dato', longitud: '-75', gps_url: 'll=4.1,-75.1' },
+    point(4.1, -75.1),
+    point(4.1, -75.1),
+  ],
+  ['no position', { gps_lat: '0', gps_lon: '0', gps_url: '' }, null, DEFAULT_MAP_CENTER],
+])('%s', (_, client, position, opening) => {
+  expect(clientMapPosition(client)).toEqual(position);
+  expect(openingMapPosition(client)).toEqual(opening);
+});
