@@ -2,7 +2,6 @@
 import { existsSync } from 'node:fs';
 import { posix } from 'node:path';
 import { transformSync } from 'oxc-transform-react';
-import { parseSync } from 'vite';
 
 const placeOf = (path, source, offset) => `${path}:${source.slice(0, offset).split('\n').length}`;
 
@@ -28,41 +27,40 @@ function functionNameAt(source, start) {
   return (declared ?? assigned)?.[1] ?? 'a function';
 }
 
-/** Values taken from where they must not come from. */
+/** A folder that isn't named here is a subject, on floor 3. Helpers for tests stand above everything. */
+const FLOORS = { core: 1, controls: 2, shell: 4, admin: 4, 'main.tsx': 4, testing: 5 };
+const floorOf = (path) => FLOORS[path.split('/')[1]] ?? 3;
+
+const RECORDS_AND_RULES = /^src\/core\/(records|rules)\//;
+const SCREEN_OR_CLOUD = /^(react|firebase|src\/core\/cloud\/)/;
+
+/** What is taken from where it must not come from, types included. */
 export function forbiddenImports(path, source, exists = existsSync) {
-  const isInCore = path.startsWith('src/core/');
-  return valueImports(path, source).flatMap(({ target, start }) => {
+  return importsOf(path, source).flatMap(({ target, start, isType }) => {
     const place = placeOf(path, source, start);
-    if (isInCore && !target.startsWith('src/core/')) {
-      return [`${place}: core takes types from other folders, never values (${target}).`];
+    if (RECORDS_AND_RULES.test(path) && SCREEN_OR_CLOUD.test(target)) {
+      return [`${place}: records and rules know neither React nor Firebase (${target}).`];
+    }
+    if (target.startsWith('src/') && floorOf(target) > floorOf(path)) {
+      return [`${place}: floor ${floorOf(path)} takes nothing from above (${target}).`];
     }
     const isBuilt = ['', '.ts', '.tsx'].some((ending) => exists(target + ending));
-    if (!isBuilt && exists(`${target.replace(/^src/, 'contracts')}.d.ts`)) {
+    if (!isType && !isBuilt && exists(`${target.replace(/^src/, 'contracts')}.d.ts`)) {
       return [`${place}: ${target} is only declared so far, and a value from it breaks the build.`];
     }
     return [];
   });
 }
 
-/** The project's own modules that a file needs at run time, by their paths from the root. */
-function valueImports(path, source) {
-  const { staticImports, staticExports, dynamicImports } = parseSync(path, source).module;
-  const requests = [
-    ...staticImports
-      .filter(({ entries }) => !entries.length || entries.some(({ isType }) => !isType))
-      .map(({ moduleRequest }) => moduleRequest),
-    ...staticExports
-      .flatMap(({ entries }) => entries)
-      .filter(({ moduleRequest, isType }) => moduleRequest && !isType)
-      .map(({ moduleRequest }) => moduleRequest),
-    ...dynamicImports.map(({ moduleRequest }) => moduleRequest),
-  ];
-  const starts = new Map(
-    requests.map(({ start, end }) => [source.slice(start + 1, end - 1), start]),
-  );
-  return [...starts].flatMap(([request, start]) => {
-    if (request.startsWith('@/')) return [{ target: `src/${request.slice(2)}`, start }];
-    if (!request.startsWith('.')) return [];
-    return [{ target: posix.join(posix.dirname(path), request), start }];
+/** Packages by their names, the project's own modules by their paths from the root. */
+function importsOf(path, source) {
+  return [...source.matchAll(/(?:\bfrom |\bimport[ (]\s*)'([^']+)'/g)].map((found) => {
+    const request = found[1];
+    const statement = source.slice(source.lastIndexOf('import', found.index), found.index);
+    const isType = statement.startsWith('import type');
+    const start = found.index;
+    if (request.startsWith('@/')) return { target: `src/${request.slice(2)}`, start, isType };
+    if (!request.startsWith('.')) return { target: request, start, isType };
+    return { target: posix.join(posix.dirname(path), request), start, isType };
   });
 }

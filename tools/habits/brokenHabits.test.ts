@@ -15,18 +15,20 @@ test('a component that the compiler skips is named with the cause, unless it opt
 });
 
 test.each([
-  ["import { a } from '@/orders/a';", true],
-  ["import { a, type B } from '../../orders/a';", true],
-  ["import '@/orders/a';", true],
-  ["export { a } from '@/orders/a';", true],
-  ["export * from '../../orders/a';", true],
-  ["const load = () => import('@/orders/a');", true],
-  ["import type { B } from '@/orders/a';", false],
-  ["export type { B } from '@/orders/a';", false],
-  ["type A = typeof import('@/orders/a');", false],
-  ["import { a } from '../text/a'; import { b } from 'react';", false],
-])('in the core, %s is refused: %s', (source, isRefused) => {
-  expect(forbiddenImports('src/core/lists/b.ts', source)).toHaveLength(isRefused ? 1 : 0);
+  ['core/lists/b.ts', "import { a } from '@/orders/a';", true],
+  ['core/lists/b.ts', "import type { B } from '../../controls/a';", true],
+  ['core/lists/b.ts', "export * from '../../orders/a';", true],
+  ['core/lists/b.ts', "import { a } from '../text/a'; import { b } from 'react';", false],
+  ['core/records/b.ts', "import type { Timestamp } from 'firebase/firestore';", true],
+  ['core/rules/b.ts', "import { db } from '@/core/cloud/cloudClient';", true],
+  ['controls/B.tsx', "import '@/orders/a.css';", true],
+  ['orders/b.ts', "const load = () => import(\n'@/admin/a');", true],
+  ['orders/b.ts', "type A = typeof import('@/shell/a');", true],
+  ['orders/b.ts', "import { a } from '@/controls/a'; import { c } from '@/clients/c';", false],
+  ['shell/b.ts', "import { a } from '@/admin/a';", false],
+  ['shell/b.ts', "import { anOrder } from '@/testing/sampleRecords';", true],
+])('in %s, %s is refused: %s', (path, source, isRefused) => {
+  expect(forbiddenImports(`src/${path}`, source)).toHaveLength(isRefused ? 1 : 0);
 });
 
 test('a value from a module that is only declared is refused', () => {
