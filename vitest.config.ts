@@ -16,7 +16,8 @@ const alias = [{ find: /^@\//, replacement: `${here('src')}/` }];
 const shared = () => ({
   plugins: [react({ compiler: true })],
   define: {
-    __BUILD_SETTINGS__: JSON.stringify({ LOCAL_CLOUD_BUILD: 'true', FIREBASE_ALLOW_ANON: 'false' }),
+    __BUILD_SETTINGS__: JSON.stringify({ FIREBASE_ALLOW_ANON: 'false' }),
+    __FOR_LOCAL_CLOUD__: 'true',
   },
 });
 

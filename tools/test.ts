@@ -4,6 +4,7 @@ import { spawnSync } from 'node:child_process';
 const STEPS = [
   ['Types and style', 'tools/check.mjs'],
   ['Unit tests', 'node_modules/vitest/vitest.mjs', 'run'],
+  ['Production build', 'tools/run.mjs', 'productionBuild'],
   ['Journeys', 'tools/run.mjs', 'journeys'],
 ] as const;
 

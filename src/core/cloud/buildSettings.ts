@@ -39,6 +39,12 @@ export interface BuildSettings {
   /** Addresses of the two mailboxes from which electronic documents are fetched. */
   electronicInvoiceMailbox: string;
   erpMailbox: string;
+  /** Address of the script that asks for leave to read a mailbox. */
+  googleIdentityScriptUrl: string;
+  /** Origin on which that script may run; "" for the page's own. */
+  mailboxHostingOrigin: string;
+  /** Other origins of the application, to which the authorization page hands its result. */
+  mailboxBridgeOrigins: readonly string[];
   /** E-mail domain of the login addresses that are formed from user names. */
   internalLoginDomain: string;
   /** Addresses of outside services; "" where there is none, which counts as a service that doesn't answer. */
@@ -50,6 +56,8 @@ export interface BuildSettings {
   tollTariffsUrl: string;
   tollStationsUrl: string;
   fuelPriceUrl: string;
+  /** Link that opens the messenger with the text in its parameter `text`. */
+  shareLinkUrl: string;
   /** Addresses of the local cloud, the database apart from the other services; null unless the build is made for it. */
   localCloud: { firestore: string; services: string } | null;
 }
@@ -59,6 +67,8 @@ interface LocalCloudPage {
   demoProject: string;
   firestore: string;
   services: string;
+  /** The stand-in's mailboxes, and the two names of this machine between which their authorization is tried. */
+  mail?: { electronica: string; erp: string; hostingHost: string; openerHost: string };
 }
 
 /** For a page that names no local cloud: a port on which nothing ever answers. */
@@ -96,7 +106,8 @@ const localProject = (name: string): CloudProjectSettings => ({
   measurementId: '',
 });
 
-const localCloudPage = text('LOCAL_CLOUD_BUILD') === 'true' ? readLocalCloudPage() : null;
+const localCloudPage =
+  typeof __FOR_LOCAL_CLOUD__ !== 'undefined' && __FOR_LOCAL_CLOUD__ ? readLocalCloudPage() : null;
 
 const localService = (path: string) =>
   localCloudPage && `${localCloudPage.services}/outside/${localCloudPage.project}${path}`;
@@ -106,6 +117,9 @@ const outsideService = (path: string, name: ClientSettingName) => localService(p
 
 /** No real key travels to the local cloud. */
 const outsideKey = (name: ClientSettingName) => (localCloudPage ? 'local' : text(name));
+
+const localMail = localCloudPage?.mail;
+const onPortOfPage = (host: string) => `http://${host}:${location.port}`;
 
 export const buildSettings: Readonly<BuildSettings> = Object.freeze({
   firebase: localCloudPage
@@ -143,8 +157,17 @@ export const buildSettings: Readonly<BuildSettings> = Object.freeze({
   osrmServerUrl: outsideService('', 'OSRM_SERVER_URL'),
   distributionTarget: text('DISTRIBUTION_TARGET'),
   canonicalAppOrigin: text('CANONICAL_APP_ORIGIN'),
-  electronicInvoiceMailbox: text('ELECTRONIC_INVOICE_MAILBOX'),
-  erpMailbox: text('ERP_MAILBOX'),
+  electronicInvoiceMailbox: text('ELECTRONIC_INVOICE_MAILBOX') || (localMail?.electronica ?? ''),
+  erpMailbox: text('ERP_MAILBOX') || (localMail?.erp ?? ''),
+  googleIdentityScriptUrl:
+    outsideService('/gsi/client', 'GOOGLE_IDENTITY_SCRIPT_URL') ||
+    'https://accounts.google.com/gsi/client',
+  mailboxHostingOrigin: localMail
+    ? onPortOfPage(localMail.hostingHost)
+    : text('CANONICAL_APP_ORIGIN').replace(/\/+$/, ''),
+  mailboxBridgeOrigins: localMail
+    ? [onPortOfPage(localMail.openerHost)]
+    : (text('MAILBOX_BRIDGE_ORIGINS').match(/[^\s,]+/g) ?? []),
   internalLoginDomain: 'usuarios.solvane.internal',
   geocodingUrl: outsideService('/geocode/json', 'GEOCODING_URL'),
   invoicingProviderUrl: outsideService('', 'INVOICING_PROVIDER_URL'),
@@ -152,6 +175,7 @@ export const buildSettings: Readonly<BuildSettings> = Object.freeze({
   tollTariffsUrl: outsideService('', 'TOLL_TARIFFS_URL') || 'https://www.datos.gov.co',
   tollStationsUrl: outsideService('', 'TOLL_STATIONS_URL'),
   fuelPriceUrl: outsideService('', 'FUEL_PRICE_URL'),
+  shareLinkUrl: text('SHARE_LINK_URL') || 'https://wa.me/',
   localCloud: localCloudPage && {
     firestore: localCloudPage.firestore,
     services: localCloudPage.services,
