@@ -2,20 +2,16 @@ import { toFiniteNumber } from '@/core/formatting/numbers';
 import { normalizeSkuKey } from '@/core/records/skuKey';
 import { normalizeStatusCode } from '@/core/text/foldText';
 import { requirePerson, textOf } from '../access/person';
+import { type Callable, CallableError, type Callables, type Fields } from '../contract';
+import { INVOICES } from '../outside/invoicingProvider';
 import {
-  type Callable,
-  CallableError,
-  type Callables,
-  type Fields,
-  type Transaction,
-} from '../contract';
+  guardarConfiguracionAlegra,
+  listarDocumentosSoporteAlegra,
+  obtenerMaestrosAlegra,
+} from './invoicing/providerLink';
+import { nextProviderId, sincronizarFacturaVentaAlegra } from './invoicing/syncInvoice';
 import { readRequest, recordsOf, textsOf, unitsOnLine } from './orders/fieldReaders';
 import { requireOrderId } from './orders/storedOrder';
-
-const INVOICES = 'facturas_venta_electronicas';
-
-/** The provider counts its documents; those of the demo company end below this. */
-const LAST_KNOWN_ID = 5400;
 
 /** Pesos of one unit, after the discount: the request names quantities only. */
 function unitPrice(order: Fields, sku: string): number {
@@ -66,11 +62,6 @@ function requireInvoiceable(order: Fields | null): Fields {
     );
   }
   return order;
-}
-
-function nextProviderId(tx: Transaction): string {
-  const ids = tx.find(INVOICES).map(({ fields }) => toFiniteNumber(Number(fields.alegraId)));
-  return String(Math.max(LAST_KNOWN_ID, ...ids) + 1);
 }
 
 /** Makes the draft that the provider would make of the order, and links it to the order. */
@@ -127,4 +118,10 @@ const crearBorradorFacturaVentaAlegra: Callable = ({ data, caller, db }) =>
     return { alegraId };
   });
 
-export const callables: Callables = { crearBorradorFacturaVentaAlegra };
+export const callables: Callables = {
+  crearBorradorFacturaVentaAlegra,
+  guardarConfiguracionAlegra,
+  listarDocumentosSoporteAlegra,
+  obtenerMaestrosAlegra,
+  sincronizarFacturaVentaAlegra,
+};

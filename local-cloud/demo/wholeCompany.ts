@@ -3,6 +3,7 @@ import type { Accounts } from '../contract';
 import { clientsWithFigures } from './clientFigures';
 import { layOutClientLog } from './clientLog';
 import { layOutDeliveries } from './deliveries';
+import { layOutInvoicingProvider } from './electronicInvoices';
 import { layOutDaySummaries } from './fieldReports';
 import { layOutManualReturns } from './manualReturns';
 import { demoActivities } from './material/activities';
@@ -59,6 +60,7 @@ export function layOutWholeCompany(world: DemoWorld, accounts: Accounts): void {
   );
   const nextOrder = numberOrders(orders, 1);
   const nextManifest = layOutDeliveries(world, orders, 1, 'manifiesto');
+  layOutInvoicingProvider(world, orders);
   storeOrders(world, orders);
   layOutVisits(world, orders, size.visits, { newest: -VISIT_DAYS_AHEAD, oldest: days });
   layOutClientLog(world, orders);

@@ -1,9 +1,19 @@
 import { expect, test } from 'vitest';
 import {
+  createAlegraSaleInvoiceDraft,
   getAlegraIntegration,
+  getAlegraMasters,
+  listAlegraSupportDocuments,
   listElectronicSaleInvoices,
+  saveAlegraConfiguration,
+  syncElectronicSaleInvoice,
 } from '@/accounting/electronic-invoicing/alegraServices';
-import { layOut, signInWith } from '../../../local-cloud/testing/testProject';
+import {
+  type ClientNamedRecord,
+  enrichOrdersWithClientNames,
+} from '@/accounting/electronic-invoicing/clientNames';
+import { buildSettings } from '@/core/cloud/buildSettings';
+import { layOut, signInWith, stored, storedIn } from '../../../local-cloud/testing/testProject';
 
 test("a company's link to the provider and its invoices, newest first", async () => {
   const invoice = (companyId: string, day: number) => ({
@@ -24,4 +34,113 @@ test("a company's link to the provider and its invoices, newest first", async ()
   const invoices = await listElectronicSaleInvoices('co-9001234567');
   expect(invoices.map(({ id }) => id)).toEqual(['b', 'a']);
   expect(await listElectronicSaleInvoices('co-1')).toEqual([]);
+});
+
+const CO = 'co-9012345678';
+const CONFIGURE = 'documentos_electronicos:configurar_resoluciones';
+const SYNC = 'facturas_venta_electronicas:sincronizar';
+
+test('only usable resolutions are linked, and an empty id leaves its link alone', async () => {
+  await signInWith(['documentos_electronicos:ver_facturas_venta']);
+  for (const call of [
+    () => getAlegraMasters(CO),
+    () => saveAlegraConfiguration(CO, '11', '', '3'),
+    () => listAlegraSupportDocuments(CO),
+    () => syncElectronicSaleInvoice('a'),
+  ]) {
+    await expect(call()).rejects.toThrow('No tienes permiso');
+  }
+
+  await signInWith([CONFIGURE]);
+  await expect(saveAlegraConfiguration(CO, '7', '', '3')).rejects.toThrow('está vencida');
+  await expect(saveAlegraConfiguration(CO, '12', '', '3')).rejects.toThrow('no existe');
+  await expect(saveAlegraConfiguration(CO, '11', '', '99')).rejects.toThrow('El impuesto');
+  await expect(saveAlegraConfiguration('co/1/x', '11', '', '3')).rejects.toThrow('inválido');
+  expect(await getAlegraIntegration(CO)).toBeNull();
+
+  await saveAlegraConfiguration(CO, '11', '', '3');
+  await saveAlegraConfiguration(CO, '', '12', '');
+  expect(await getAlegraIntegration(CO)).toMatchObject({
+    numberTemplate: { prefix: 'FEQ', nextInvoiceNumber: 1043 },
+    supportDocumentNumberTemplate: { prefix: 'DS' },
+    tax: { percentage: 19 },
+  });
+});
+
+test('an awaited invoice becomes a draft, and is issued once under a linked resolution', async () => {
+  const companyId = 'co-8001112223';
+  const invoice = {
+    companyId,
+    estadoIntegracion: 'ESPERANDO_VINCULACION',
+    total: 119000,
+    ivaTotal: 19000,
+  };
+  await layOut({
+    'pedidos/p': { total: 119000 },
+    'facturas_venta_electronicas/first': { ...invoice, pedidoId: 'p' },
+    'facturas_venta_electronicas/orphan': { ...invoice, pedidoId: 'gone' },
+  });
+  await signInWith([CONFIGURE, SYNC]);
+  await syncElectronicSaleInvoice('first');
+  await expect(syncElectronicSaleInvoice('first')).rejects.toThrow('Vincula la resolución');
+  expect(await stored('facturas_venta_electronicas/first')).toMatchObject({
+    estadoIntegracion: 'BORRADOR_ALEGRA',
+    alegraId: '5401',
+  });
+
+  await saveAlegraConfiguration(companyId, '11', '', '3');
+  for (const id of ['first', 'first', 'orphan', 'orphan']) await syncElectronicSaleInvoice(id);
+  expect(await stored('pedidos/p')).toMatchObject({
+    estadoFacturacionElectronica: 'EMITIDA',
+    facturasElectronicasIds: ['first'],
+    facturasElectronicasNumeros: ['FEQ-1043'],
+    facturaElectronicaBaseTotal: 100000,
+  });
+  expect((await stored('facturas_venta_electronicas/orphan'))?.numeroElectronico).toBe('FEQ-1044');
+  expect(await stored('pedidos/gone')).toBeUndefined();
+});
+
+test.each(['eliminar', 'anular'])(
+  'after "%s" at the provider the order is free again',
+  async (accion) => {
+    await layOut({
+      [`pedidos/${accion}`]: { items: [{ sku: 'A', precio: 100, qty: 1, subtotal: 100 }] },
+    });
+    await signInWith(['facturas_venta_electronicas:crear_borrador', SYNC]);
+    const makeDraft = (requestId: string) =>
+      createAlegraSaleInvoiceDraft('co-700123', accion, [{ sku: 'A', cantidad: 1 }], requestId);
+    const { alegraId } = await makeDraft('one');
+    const page = `${buildSettings.invoicingProviderUrl}/invoice/edit/id/${alegraId}`;
+    await fetch(page, { method: 'POST', body: new URLSearchParams({ accion }) });
+
+    const draft = (await storedIn('facturas_venta_electronicas')).find(
+      (one) => one.alegraId === alegraId,
+    );
+    await syncElectronicSaleInvoice(String(draft?.id));
+    expect((await stored(`facturas_venta_electronicas/${draft?.id}`))?.estadoIntegracion).toBe(
+      'ANULADA',
+    );
+    expect((await makeDraft('two')).alegraId).not.toBe(alegraId);
+  },
+);
+
+test('names come from the client, found by its id or its code', async () => {
+  await layOut({
+    'clientes/C-1': { nombre: ' Ana ', nombre_negocio: 'Tienda Ana' },
+    'clientes/other': { codigo: 'C/2', nombre: 'Luis' },
+  });
+  const named = await enrichOrdersWithClientNames<ClientNamedRecord>([
+    { clienteId: ' C-1 ', clienteNombre: 'Copia' },
+    { clienteId: 'C-1', clienteContactoNombre: 'Propio' },
+    { clienteId: 'C/2' },
+    { clienteId: 'C/2', clienteNombre: 'Copia' },
+    { clienteId: 'C-9', clienteNombre: 'Copia' },
+  ]);
+  expect(named.map((row) => `${row.clienteContactoNombre} | ${row.clienteNegocioNombre}`)).toEqual([
+    'Ana | Tienda Ana',
+    'Propio | Tienda Ana',
+    'Luis | Luis',
+    'Luis | Copia',
+    'Copia | Copia',
+  ]);
 });

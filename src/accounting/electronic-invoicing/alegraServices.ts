@@ -5,13 +5,17 @@ import type {
   FacturaVentaElectronica,
   IntegracionAlegra,
 } from '@/accounting/electronic-invoicing/alegraRecords';
+import {
+  readStoredInvoice,
+  readStoredLink,
+} from '@/accounting/electronic-invoicing/storedInvoicing';
 import { db } from '@/core/cloud/cloudClient';
 import { callFunction } from '@/core/documents/callables';
 
 /** Null when the company isn't linked to the provider. */
 export async function getAlegraIntegration(companyId: string): Promise<IntegracionAlegra | null> {
   const link = await getDoc(doc(db, 'integraciones_alegra', companyId));
-  return link.exists() ? (link.data() as IntegracionAlegra) : null;
+  return link.exists() ? readStoredLink(link.data()) : null;
 }
 
 /** Newest first. */
@@ -25,7 +29,7 @@ export async function listElectronicSaleInvoices(
       orderBy('createdAt', 'desc'),
     ),
   );
-  return docs.map((invoice) => ({ id: invoice.id, ...invoice.data() }) as FacturaVentaElectronica);
+  return docs.map((invoice) => readStoredInvoice({ id: invoice.id, ...invoice.data() }));
 }
 
 export function getAlegraMasters(companyId: string): Promise<AlegraMasters> {

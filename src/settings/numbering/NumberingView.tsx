@@ -1,10 +1,9 @@
-import { type ComponentType, lazy, Suspense, useState } from 'react';
+import { useState } from 'react';
 import { getAlegraIntegration } from '@/accounting/electronic-invoicing/alegraServices';
-import type { FiscalResolutionsPanelProps } from '@/accounting/electronic-invoicing/FiscalResolutionsPanel';
+import { FiscalResolutionsPanel } from '@/accounting/electronic-invoicing/FiscalResolutionsPanel';
 import type { SaveShared } from '@/controls/app/handlerTypes';
 import { LoadFailure } from '@/controls/LoadFailure';
 import { LoadingRows } from '@/controls/LoadingRows';
-import { SectionPlaceholderCard } from '@/controls/SectionPlaceholderCard';
 import { TabMenu } from '@/controls/TabMenu';
 import { useRead } from '@/controls/useRead';
 import type { Numeracion } from '@/core/records/numeracion';
@@ -43,14 +42,6 @@ const TABS = [
   { id: 'MANIFIESTOS', label: 'Manifiestos', title: 'Numeración de Manifiestos', focus: null },
 ] as const;
 
-const [fetchPanel] = Object.values(
-  import.meta.glob<ComponentType<FiscalResolutionsPanelProps>>(
-    '../../accounting/electronic-invoicing/FiscalResolutionsPanel.tsx',
-    { import: 'FiscalResolutionsPanel' },
-  ),
-);
-const FiscalResolutionsPanel = fetchPanel && lazy(async () => ({ default: await fetchPanel() }));
-
 /** Numbering ranges of orders and of delivery manifests. */
 export function NumberingView(props: NumberingViewProps) {
   const { numeraciones, setNumeraciones, companyId, puedeConfigurarAlegra } = props;
@@ -75,19 +66,17 @@ export function NumberingView(props: NumberingViewProps) {
 
   const content = () => {
     if (tab.focus) {
-      if (!FiscalResolutionsPanel) return <SectionPlaceholderCard viewName={tab.title} />;
+      if (link.isLoading && link.data === undefined) return <LoadingRows rows={2} />;
       return (
-        <Suspense fallback={<LoadingRows />}>
-          <FiscalResolutionsPanel
-            companyId={companyId}
-            configuracion={link.data}
-            puedeConfigurar={puedeConfigurarAlegra}
-            onConfiguracionActualizada={(next) =>
-              link.data === undefined ? link.retry() : link.change(() => next)
-            }
-            enfoque={tab.focus}
-          />
-        </Suspense>
+        <FiscalResolutionsPanel
+          companyId={companyId}
+          configuracion={link.data}
+          puedeConfigurar={puedeConfigurarAlegra}
+          onConfiguracionActualizada={(next) =>
+            link.data === undefined ? link.retry() : link.change(() => next)
+          }
+          enfoque={tab.focus}
+        />
       );
     }
     const forManifests = tab.id === 'MANIFIESTOS';
