@@ -1,14 +1,12 @@
 import { collection, onSnapshot } from 'firebase/firestore';
 import { useEffect, useState } from 'react';
 import { db } from '@/core/cloud/cloudClient';
-import { createRecordReader, listOf, recordOf } from '@/core/documents/fieldKinds';
-import { snapshotRecords } from '@/core/documents/snapshotRecords';
+import { isRecord } from '@/core/documents/fieldKinds';
 import { subscribeSupervisorAudits } from '@/core/live/fieldReportLists';
 import { subscribeDeliveryManifests } from '@/core/live/financeLiveLists';
 import { subscribeSharedSource, tenantSourceKey } from '@/core/live/sharedSources';
 import { readStoredManifest } from '@/core/records/storedManifest';
-import type { ZonaDistribucion } from '@/core/records/zoneRecords';
-import type { LatLng } from '@/core/rules/geometry';
+import { readZone, type ZonaDistribucion } from '@/core/records/zoneRecords';
 import { readCachedList } from '@/core/storage/cachedList';
 import { writeScopedItem } from '@/core/storage/scopedStorage';
 import { perUser } from '@/kpi/dashboard/perUser';
@@ -69,13 +67,6 @@ function liveSource<T>(name: string, subscribe: Subscribe<T>, copy?: BrowserCopy
   return { last: () => kept().list, follow } satisfies KpiLiveSource<T>;
 }
 
-const readZone = createRecordReader<ZonaDistribucion>({
-  nombre: 'text',
-  color: 'text',
-  coordenadas: listOf(recordOf<LatLng>({ lat: 'number', lng: 'number' })),
-  clientes_incluidos: listOf('text'),
-});
-
 /** Collection zonas_distribucion, live. */
 export const subscribeDistributionZones: Subscribe<ZonaDistribucion> = (onData, onError) =>
   subscribeSharedSource<ZonaDistribucion[]>(
@@ -89,7 +80,7 @@ export const subscribeDistributionZones: Subscribe<ZonaDistribucion> = (onData, 
           (snapshot) => {
             // Offline, and the device has none: that is no reason to forget the zones of the last visit.
             if (snapshot.empty && snapshot.metadata.fromCache) return;
-            deliver(snapshotRecords(snapshot).map(readZone));
+            deliver(snapshot.docs.map((zone) => readZone(zone.id, zone.data())));
           },
           fail,
         ),
@@ -100,7 +91,7 @@ export const subscribeDistributionZones: Subscribe<ZonaDistribucion> = (onData, 
 
 export const zonesSource = liveSource('zonas_distribucion', subscribeDistributionZones, {
   key: 'kpi_zonas_distribucion_cache_v1',
-  read: readZone,
+  read: (stored) => (isRecord(stored) ? readZone(String(stored.id), stored) : readZone('', {})),
 });
 
 export const manifestsSource = liveSource('manifiestos_entrega', subscribeDeliveryManifests, {
@@ -111,7 +102,7 @@ export const manifestsSource = liveSource('manifiestos_entrega', subscribeDelive
 export const auditsSource = liveSource('registros_auditorias', subscribeSupervisorAudits);
 
 /** Listens only while `isNeeded`; afterwards the list stays as it was. */
-export function useLiveSource<T>(source: KpiLiveSource<T>, isNeeded: boolean): readonly T[] {
+export function useKpiSource<T>(source: KpiLiveSource<T>, isNeeded: boolean): readonly T[] {
   const [list, setList] = useState<readonly T[]>();
   useEffect(() => (isNeeded ? source.follow(setList) : undefined), [source, isNeeded]);
   return list ?? (isNeeded ? source.last() : NONE);

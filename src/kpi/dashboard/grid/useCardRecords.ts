@@ -10,7 +10,7 @@ import type { KpiDashboardProps } from '@/kpi/dashboard/grid/KpiDashboard';
 import {
   auditsSource,
   manifestsSource,
-  useLiveSource,
+  useKpiSource,
   zonesSource,
 } from '@/kpi/dashboard/grid/kpiLiveSources';
 import type { ListOwner } from '@/kpi/dashboard/grid/scopeLists';
@@ -39,9 +39,9 @@ export function useCardRecords(
   const keys = shown.flatMap(definitionMetricKeys);
   const needsZones = keys.some((key) => ZONE_METRIC_KEYS.has(key));
   const needsManifests = keys.some((key) => MANIFEST_METRIC_KEYS.has(key));
-  const zonasDistribucion = useLiveSource(zonesSource, needsZones);
-  const manifiestos = useLiveSource(manifestsSource, needsManifests);
-  const auditorias = useLiveSource(auditsSource, keys.some(isAuditMetric));
+  const zonasDistribucion = useKpiSource(zonesSource, needsZones);
+  const manifiestos = useKpiSource(manifestsSource, needsManifests);
+  const auditorias = useKpiSource(auditsSource, keys.some(isAuditMetric));
 
   const { ids, facts } = useContextClient(clientes, context === 'CLIENT' ? forcedContextId : '');
   const all = { orders: allPedidos, visits: allVisitas };

@@ -10,7 +10,7 @@ import {
 import {
   auditsSource,
   manifestsSource,
-  useLiveSource,
+  useKpiSource,
   zonesSource,
 } from '@/kpi/dashboard/grid/kpiLiveSources';
 import { SalesKpiCard } from '@/kpi/dashboard/sales-view/SalesKpiCard';
@@ -35,15 +35,15 @@ export function SalesCards({ host, scope }: { host: SalesKpiViewProps; scope: Ca
     .sort((a, b) => toFiniteNumber(a.order) - toFiniteNumber(b.order));
 
   const keys = shown.flatMap(definitionMetricKeys);
-  const manifiestos = useLiveSource(
+  const manifiestos = useKpiSource(
     manifestsSource,
     keys.some((key) => key.startsWith('des_')),
   );
-  const zonasDistribucion = useLiveSource(
+  const zonasDistribucion = useKpiSource(
     zonesSource,
     keys.some((key) => ZONE_METRIC_KEYS.has(key)),
   );
-  const auditorias = useLiveSource(auditsSource, keys.some(isAuditMetric));
+  const auditorias = useKpiSource(auditsSource, keys.some(isAuditMetric));
   const records: CardRecords = {
     peds: pedidos,
     globalPeds: pedidos,
