@@ -17,6 +17,7 @@ const roles: Record<string, string[]> = {
   precios: ['inventario:ajustar_stock', 'productos:editar'],
   mercaderista: ['visitas:editar'],
   entregador: ['entregas:registrar'],
+  auditor: ['auditoria:ver_logs', 'reportes:inventario'],
 };
 
 /** One active person for each role, with the role's name as id, and an account of the same name. */
@@ -49,6 +50,7 @@ documents['clientes_comentarios/suelto'] = { usuarioId: 'ana', comentario: 'a' }
 documents['costeo_salidas_negativas/venta'] = { origen: 'VENTA', cantidadPendiente: 4 };
 documents['usuarios/tocaya'] = { username: 'VENDEDOR', roleId: 'precios', activo: true };
 documents['pedidos/p'] = { estado: 'FACTURADO', total: 100, notas: '' };
+documents['auditoria_ediciones_factura/e'] = { pedidoId: 'p' };
 documents['rutas/propia'] = { vendedor_id: 'vendedor', clientes: [] };
 documents['rutas/de-ana'] = { vendedor_id: 'ana', clientes: [] };
 documents['kpi_ruta_diaria/ana_hoy'] = { uid: 'ana', totalVendido: 5 };
@@ -315,4 +317,21 @@ test('Manual returns are written by those who open their report, and stay', () =
   expect(writes('administrador', 'devoluciones/d', { montoDevuelto: 70 })).toBe(true);
   expect(writes('entregador', 'devoluciones/d', { montoDevuelto: 70 })).toBe(false);
   expect(writes('administrador', 'devoluciones/d', null)).toBe(false);
+});
+
+test.each<[string, string, Fields | null, boolean]>([
+  ['auditor', 'auditoria_ediciones_factura/e', null, true],
+  ['auditor', 'auditoria_ediciones_factura/borrada', null, true],
+  ['auditor', 'historial_cambios_inventario/c', null, true],
+  ['auditor', 'pedidos/p', { novedadGestionada: false, updatedAt: 1 }, true],
+  ['auditor', 'pedidos/p', { estado: 'ANULADO' }, false],
+  ['auditor', 'configuracion/estrategiaExclusiones', { byUser: {} }, true],
+  ['bodega', 'auditoria_ediciones_factura/e', null, false],
+  ['bodega', 'historial_cambios_inventario/c', null, false],
+  ['vendedor', 'configuracion/estrategiaExclusiones', { byUser: {} }, false],
+  ['administrador', 'auditoria_ediciones_factura/e', { pedidoId: 'otro' }, false],
+  ['administrador', 'auditoria_ediciones_factura/nueva', { pedidoId: 'p' }, false],
+  ['administrador', 'inventoryLogs/m', null, false],
+])('The audit trail: %s writes %s as %j: %s', (who, path, fields, isAllowed) => {
+  expect(writes(who, path, fields)).toBe(isAllowed);
 });
