@@ -192,7 +192,9 @@ export const adminScreens: { readonly [Id in KnownScreenId]: AdminScreen<ScreenP
       (await import('@/kpi/dashboard/payroll/IncentivesPayrollView')).IncentivesPayrollView,
   ),
   REPORTES: fetched(async () => (await import('@/admin/reports/ReportesHub')).ReportesHub),
-  CONTABILIDAD: planned('accounting/screen/shell/AccountingView'),
+  CONTABILIDAD: fetched(
+    async () => (await import('@/accounting/screen/shell/AccountingView')).AccountingView,
+  ),
   UTILIDAD: fetched(
     async () => (await import('@/finance/profitability/FinancialSummaryView')).FinancialSummaryView,
   ),
@@ -213,10 +215,15 @@ export const adminScreens: { readonly [Id in KnownScreenId]: AdminScreen<ScreenP
       (await import('@/purchasing/screens/invoices-report/PurchaseInvoicesReport'))
         .PurchaseInvoicesReport,
   ),
-  BUZON_ERP: planned('accounting/mailbox/BuzonErp'),
+  BUZON_ERP: fetched(async () => (await import('@/accounting/mailbox/BuzonErp')).BuzonErp),
   SALUD_INVENTARIO: planned('intelligence/inventory-health/SaludInventario'),
-  HISTORIAL_PRODUCTOS: planned('intelligence/product-intelligence/HistorialProductos'),
-  AYUDA_SOPORTE: planned('settings/support/help/AyudaSoporte'),
+  HISTORIAL_PRODUCTOS: fetched(
+    async () =>
+      (await import('@/intelligence/product-intelligence/HistorialProductos')).HistorialProductos,
+  ),
+  AYUDA_SOPORTE: fetched(
+    async () => (await import('@/settings/support/help/AyudaSoporte')).AyudaSoporte,
+  ),
   AJUSTES: fetched(async () => (await import('@/settings/hub/Ajustes')).Ajustes),
   USUARIOS: fetched(
     async () => (await import('@/settings/users/UsersManagementView')).UsersManagementView,

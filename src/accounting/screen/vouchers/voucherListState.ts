@@ -25,6 +25,7 @@ export type JournalAction = 'CONTABILIZAR' | 'REVERSAR';
 export interface VoucherListState extends VoucherListFilters {
   /** Voucher that is being posted or reversed, "" for none. */
   runningId: string;
+  runningAction?: JournalAction;
   set(patch: Partial<VoucherListFilters>): void;
   /** Selects the voucher with filters that show it, and opens the vouchers section. */
   openVoucher(voucher: ComprobanteContable): void;
@@ -33,7 +34,7 @@ export interface VoucherListState extends VoucherListFilters {
 }
 
 /** The list as it opens. */
-export const ALL_DRAFTS: VoucherListFilters = {
+const ALL_DRAFTS: VoucherListFilters = {
   search: '',
   statusFilter: 'BORRADOR',
   typeFilter: 'TODOS',
@@ -72,7 +73,7 @@ const JOURNAL_ACTIONS = {
 export function useVoucherListState(base: AccountingScreenBase): VoucherListState {
   const { companyId, reloadVouchers, openSection } = base;
   const [filters, setFilters] = useState(ALL_DRAFTS);
-  const [pressedId, setPressedId] = useState('');
+  const [pressed, setPressed] = useState<{ runningId: string; runningAction: JournalAction }>();
   const { isBusy, run } = useAction();
   const set: VoucherListState['set'] = (patch) => setFilters((last) => ({ ...last, ...patch }));
 
@@ -90,7 +91,7 @@ export function useVoucherListState(base: AccountingScreenBase): VoucherListStat
   const runJournalAction = (action: JournalAction, voucherId: string) => {
     const { title, question, progress, perform } = JOURNAL_ACTIONS[action];
     const work = async () => {
-      setPressedId(voucherId);
+      setPressed({ runningId: voucherId, runningAction: action });
       set({ actionMessage: progress });
       set(await perform(companyId, voucherId));
       // The operation stands; a list that can't be read is told above the section.
@@ -101,5 +102,5 @@ export function useVoucherListState(base: AccountingScreenBase): VoucherListStat
     confirmAction(question, () => void run(work, tell), undefined, title);
   };
 
-  return { ...filters, runningId: isBusy ? pressedId : '', set, openVoucher, runJournalAction };
+  return { ...filters, runningId: '', ...(isBusy && pressed), set, openVoucher, runJournalAction };
 }

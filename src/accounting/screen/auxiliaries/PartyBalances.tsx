@@ -1,0 +1,57 @@
+import {
+  buildThirdPartyIndex,
+  computePartyBalances,
+} from '@/accounting/screen/auxiliaries/thirdPartyIndex';
+import { AmountCells } from '@/accounting/screen/shell/AmountCells';
+import shared from '@/accounting/screen/shell/accounting.module.css';
+import { LedgerTable } from '@/accounting/screen/shell/LedgerTable';
+import type { ComprobanteContable, CuentaContable } from '@/accounting/services/accountingRecords';
+import type { GastoGeneral } from '@/core/records/expenseRecord';
+import type { Pedido } from '@/core/records/orderRecord';
+import type { FacturaCompra } from '@/core/records/purchaseRecords';
+
+/** The records that give third parties their names. */
+export interface PartySources {
+  pedidos: Pedido[];
+  facturasCompra: FacturaCompra[];
+  /** Empty until the control section has loaded them. */
+  gastos: GastoGeneral[];
+}
+
+interface PartyBalancesProps extends PartySources {
+  comprobantes: ComprobanteContable[];
+  accounts: CuentaContable[];
+  hasta: string | undefined;
+  sign: 1 | -1;
+}
+
+/** A hook of its own, so that another period or group doesn't build it again. */
+function useThirdPartyIndex({ pedidos, facturasCompra, gastos, comprobantes }: PartyBalancesProps) {
+  'use memo';
+  return buildThirdPartyIndex(pedidos, facturasCompra, gastos, comprobantes);
+}
+
+export function PartyBalances(props: PartyBalancesProps) {
+  const { comprobantes, accounts, hasta, sign } = props;
+  const index = useThirdPartyIndex(props);
+  const rows = computePartyBalances(index, comprobantes, accounts, { hasta, sign });
+  if (rows.length === 0) return null;
+  return (
+    <>
+      <h2 className={shared.heading}>Saldos por tercero</h2>
+      <LedgerTable
+        label="Saldos por tercero"
+        texts={['Nombre', 'Identificación']}
+        amounts={['Débitos', 'Créditos', 'Saldo']}
+        rows={rows}
+        cellsOf={({ nombre, identificacion, debitos, creditos, saldo }) => (
+          <>
+            <td className={shared.wide}>{nombre}</td>
+            <td className={shared.code}>{identificacion}</td>
+            <AmountCells amounts={[debitos, creditos, saldo]} />
+          </>
+        )}
+      />
+    </>
+  );
+}

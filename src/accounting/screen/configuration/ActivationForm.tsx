@@ -1,0 +1,91 @@
+import { StartImpact } from '@/accounting/screen/configuration/StartImpact';
+import shared from '@/accounting/screen/shell/accounting.module.css';
+import { useAccountingScreen } from '@/accounting/screen/shell/accountingScreen';
+import { currentMonthStart, currentYearStart } from '@/accounting/screen/shell/accountingTexts';
+import { todayBogotaISODate } from '@/accounting/services/bogotaDate';
+import { DatePickerButton } from '@/controls/DatePickerButton';
+import styles from './configuration.module.css';
+
+const quickStarts = () => [
+  { label: `Inicio del ${currentYearStart().slice(0, 4)}`, date: currentYearStart() },
+  { label: 'Este mes', date: currentMonthStart() },
+  { label: 'Desde hoy', date: todayBogotaISODate() },
+];
+
+export function ActivationForm() {
+  const screen = useAccountingScreen();
+  const { startDate, setStartDate, initialising, loadingDraftChart, initializeAccounting } =
+    screen.configuration;
+  return (
+    <form
+      className={`card ${shared.panel}`}
+      onSubmit={(event) => {
+        event.preventDefault();
+        initializeAccounting();
+      }}
+    >
+      <div className="form-grid">
+        <label className="field">
+          <span>Nombre legal</span>
+          <input
+            className="input"
+            disabled={initialising}
+            value={screen.companyName}
+            onChange={({ target }) => screen.setCompanyName(target.value)}
+          />
+        </label>
+        <label className="field">
+          <span>NIT con dígito de verificación</span>
+          <input
+            className="input"
+            inputMode="numeric"
+            disabled={initialising}
+            value={screen.nit}
+            onChange={({ target }) => screen.setNit(target.value)}
+          />
+        </label>
+        <fieldset className="field">
+          <legend>Fecha inicial</legend>
+          <DatePickerButton
+            showCalendarIcon
+            fullWidth
+            align="left"
+            buttonLabel="Seleccionar fecha"
+            disabled={initialising}
+            value={startDate}
+            onChange={setStartDate}
+          />
+        </fieldset>
+        <fieldset className="field">
+          <legend>Inicio rápido</legend>
+          <div className={styles.options}>
+            {quickStarts().map(({ label, date }) => (
+              <button
+                key={label}
+                className="btn small"
+                type="button"
+                aria-pressed={date === startDate}
+                onClick={() => setStartDate(date)}
+              >
+                {label}
+              </button>
+            ))}
+          </div>
+        </fieldset>
+      </div>
+      <StartImpact
+        startDate={startDate}
+        orders={screen.props.pedidos}
+        purchases={screen.props.facturasCompra}
+        expenses={screen.control.expenses}
+      />
+      <button
+        className={`btn primary ${styles.decision}`}
+        type="submit"
+        disabled={initialising || screen.loadingStatus || loadingDraftChart}
+      >
+        {initialising ? 'Inicializando...' : 'Inicializar contabilidad'}
+      </button>
+    </form>
+  );
+}
