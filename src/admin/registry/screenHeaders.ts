@@ -48,6 +48,7 @@ export const screensWithOwnHeader: ReadonlySet<ScreenId> = new Set<ScreenId>([
   'COSTOS',
   'AJUSTES',
   'SALUD_INVENTARIO',
+  'HISTORIAL_PRODUCTOS',
   'CONTABILIDAD',
 ]);
 

@@ -3,17 +3,12 @@ import { fetchedScreen } from '@/admin/registry/fetchedScreen';
 import type { ReportesHubProps } from '@/admin/reports/ReportesHub';
 import type { ReportViewId } from '@/admin/reports/reportCards';
 import type { ReportNavigation } from '@/admin/reports/useReportNavigation';
-import { toFiniteNumber } from '@/core/formatting/numbers';
-import { rememberForList } from '@/core/lists/rememberForList';
 import type { RegistroAuditoria } from '@/core/records/auditRecord';
-import type { FacturaCompra } from '@/core/records/purchaseRecords';
 import type { ResumenDiario } from '@/core/services/dailySummaries';
 import type { AdminUser } from '@/core/users/adminUsers';
 import { monthlyGoalOf } from '@/core/users/monthlyGoal';
 import type { AuditLogViewProps } from '@/intelligence/audit-log/AuditLogView';
 import type { SaludInventarioProps } from '@/intelligence/inventory-health/inventoryHealthContext';
-import type { HistorialProductosProps } from '@/intelligence/product-intelligence/HistorialProductos';
-import type { ProductPurchaseInvoice } from '@/intelligence/product-intelligence/kardex/productMovements';
 import type { RotationAssistantProps } from '@/intelligence/rotation/RotationAssistant';
 import type { ListsState } from '@/supervision/reports/ListsPending';
 
@@ -41,24 +36,6 @@ function report<Props extends object>(
 
 /** A report that isn't built yet, by the file that it will have; the placeholder is shown for it. */
 const planned = <Props>(_file: string, _toProps: (sources: ReportSources) => Props) => null;
-
-/** What the product's movements are told from; older invoice lines name their figures otherwise. */
-const toProductPurchases = rememberForList(
-  (invoices: readonly FacturaCompra[]): ProductPurchaseInvoice[] =>
-    invoices.map(({ id, proveedor, fechaCreacion, numeroFactura, estado, items }) => ({
-      id,
-      proveedor,
-      fechaCreacion,
-      numeroFactura,
-      estado,
-      lineas: (items ?? []).map((line) => ({
-        ...line,
-        sku: line.sku ?? '',
-        cantidad: toFiniteNumber(line.cantidad ?? line.qty ?? line.unidades),
-        precioUnitario: toFiniteNumber(line.precioUnitario ?? line.precio),
-      })),
-    })),
-);
 
 export const reportScreens: Readonly<Record<ReportViewId, DrawReport | null>> = {
   RENTABILIDAD_GLOBAL: report(
@@ -119,10 +96,12 @@ export const reportScreens: Readonly<Record<ReportViewId, DrawReport | null>> = 
       onDeleteFactura: hub.onDeleteFacturaCompra,
     }),
   ),
-  HISTORIAL_PRODUCTOS: planned<HistorialProductosProps>(
-    'intelligence/product-intelligence/HistorialProductos',
+  HISTORIAL_PRODUCTOS: report(
+    async () =>
+      (await import('@/intelligence/product-intelligence/HistorialProductos')).HistorialProductos,
     ({ hub }) => ({
-      allFacturasCompra: toProductPurchases(hub.allFacturasCompra),
+      historicalDataReady: hub.historicalDataReady,
+      allFacturasCompra: hub.allFacturasCompra,
       allPedidos: hub.allPedidos,
       catalogo: hub.catalogo,
       clientes: hub.clientes,

@@ -15,6 +15,11 @@ export function getLineUnits({ qty, unidades }: LineUnits): number {
   return toFiniteNumber(qty ?? unidades);
 }
 
+/** `qty`, else `unidades`, a 0 counting as missing: the product intelligence and the rotation assistant. */
+export function unitsByQtyUnlessZero({ qty, unidades }: LineUnits): number {
+  return toFiniteNumber(qty || unidades);
+}
+
 /** `qty`, `unidades`, then the older `cantidad`: the value of a manifest's orders. */
 export function unitsByQtyOrOlderName({ qty, unidades, cantidad }: LineUnits): number {
   return toFiniteNumber(qty ?? unidades ?? cantidad);
@@ -82,4 +87,9 @@ export function isAnnulledOrDeleted({
   deleted,
 }: Pick<Pedido, 'estado' | 'eliminado' | 'deleted'>): boolean {
   return Boolean(eliminado || deleted) || GONE.has(upperCase(estado));
+}
+
+/** `estado`, else the older `status`, is one of those states; the flags play no part. The rotation assistant. */
+export function isGoneUnderEitherName({ estado, status }: OrderState): boolean {
+  return GONE.has(upperCase(estado || status).trim());
 }

@@ -30,7 +30,15 @@ const LISTS: Readonly<Record<RoleCategory, readonly HistoricalCollectionKey[]>> 
 const COMMENTS = ['comentarios'] as const;
 
 /** Screens with figures over the whole lists. */
-const ANALYTIC_VIEWS = ['DASHBOARD', 'KPI_VIEW', 'KPI_CHARTS', 'CLIENTE_KPI', 'REPORTES'];
+const ANALYTIC_VIEWS = [
+  'DASHBOARD',
+  'KPI_VIEW',
+  'KPI_CHARTS',
+  'CLIENTE_KPI',
+  'REPORTES',
+  'SALUD_INVENTARIO',
+  'HISTORIAL_PRODUCTOS',
+];
 const ANALYTIC_SELLER_SCREENS = [
   'KPI',
   'RUTA_KPI',

@@ -19,7 +19,8 @@ export const intelligenceProps: ScreenPropsBuilders<'SALUD_INVENTARIO' | 'HISTOR
     currentUser: props.currentUser,
   }),
 
-  HISTORIAL_PRODUCTOS: ({ props, allFacturasCompra }) => ({
+  HISTORIAL_PRODUCTOS: ({ props, allFacturasCompra, historicalDataReady }) => ({
+    historicalDataReady,
     catalogo: props.catalogo,
     allFacturasCompra,
     allPedidos: props.allPedidos,

@@ -2,7 +2,6 @@ import { type ComponentType, createElement, type ReactNode } from 'react';
 import { SectionPlaceholderCard } from '@/controls/SectionPlaceholderCard';
 import { monthlyGoalOf } from '@/core/users/monthlyGoal';
 import type { SaludInventarioProps } from '@/intelligence/inventory-health/inventoryHealthContext';
-import type { HistorialProductosProps } from '@/intelligence/product-intelligence/HistorialProductos';
 import { handOverProduct } from '@/intelligence/product-intelligence/productHandover';
 import { KpiDashboard } from '@/kpi/dashboard/grid/KpiDashboard';
 import type { KpiViewProps } from '@/kpi/dashboard/kpi-view/KpiView';
@@ -87,9 +86,9 @@ const inventoryTab = (toProps: (host: KpiTabHost) => Partial<SaludInventarioProp
 
 export const KPI_TABS: Readonly<Record<KpiTabId, LoadTab>> = {
   GLOBAL: async () => drawGlobalTab,
-  PRODUCT_KARDEX: planned<HistorialProductosProps>(
-    'intelligence/product-intelligence/HistorialProductos',
-    'Kardex de Productos',
+  PRODUCT_KARDEX: fetched(
+    async () =>
+      (await import('@/intelligence/product-intelligence/HistorialProductos')).HistorialProductos,
     (host) => ({
       ...stockData(host),
       hideHeader: true,
