@@ -215,15 +215,13 @@ export const adminScreens: { readonly [Id in KnownScreenId]: AdminScreen<ScreenP
       (await import('@/purchasing/screens/invoices-report/PurchaseInvoicesReport'))
         .PurchaseInvoicesReport,
   ),
-  BUZON_ERP: fetched(async () => (await import('@/accounting/mailbox/BuzonErp')).BuzonErp),
+  BUZON_ERP: planned('accounting/mailbox/BuzonErp'),
   SALUD_INVENTARIO: planned('intelligence/inventory-health/SaludInventario'),
   HISTORIAL_PRODUCTOS: fetched(
     async () =>
       (await import('@/intelligence/product-intelligence/HistorialProductos')).HistorialProductos,
   ),
-  AYUDA_SOPORTE: fetched(
-    async () => (await import('@/settings/support/help/AyudaSoporte')).AyudaSoporte,
-  ),
+  AYUDA_SOPORTE: planned('settings/support/help/AyudaSoporte'),
   AJUSTES: fetched(async () => (await import('@/settings/hub/Ajustes')).Ajustes),
   USUARIOS: fetched(
     async () => (await import('@/settings/users/UsersManagementView')).UsersManagementView,
