@@ -18,6 +18,9 @@ const SCREENS: Record<ScreenSize, BrowserContextOptions> = {
   desk: { viewport: { width: 1440, height: 900 } },
 };
 
+/** Milliseconds after a press in which a message takes no other. */
+const DOUBLE_PRESS = 300;
+
 /** Role cards of the login screen. */
 export type LoginCard =
   'Administrativo' | 'Vendedor' | 'Mercaderista' | 'Entregador' | 'Supervisor' | 'Demo';
@@ -39,6 +42,7 @@ export class Person {
   readonly #log: string[] = [];
   readonly #expectedErrors: RegExp[] = [];
   #origin = '';
+  #answeredAt = 0;
 
   private constructor(
     readonly page: Page,
@@ -92,6 +96,11 @@ export class Person {
     this.#origin = this.setup.address.replace('127.0.0.1', 'solvane.localhost');
   }
 
+  /** From now on at an origin other than the hosting one, as the phone shell is. */
+  useOtherOrigin(): void {
+    this.#origin = this.setup.address.replace('127.0.0.1', 'localhost');
+  }
+
   /** Opens the page of journeys/pages/ that hosts a single component. */
   async openPage(name: string, settings: Record<string, string> = {}): Promise<void> {
     await this.goTo(`/journeys/pages/?${new URLSearchParams({ page: name, ...settings })}`);
@@ -137,7 +146,10 @@ export class Person {
     if (await message.getByRole('heading', { name: '¡Listo!' }).count()) {
       await this.page.waitForTimeout(1000);
     }
+    // Nor do they answer two messages so fast that it passes for a double press.
+    await this.page.waitForTimeout(Math.max(0, this.#answeredAt + DOUBLE_PRESS - Date.now()));
     await message.getByRole('button', { name: button }).click();
+    this.#answeredAt = Date.now();
     await expect(message).toBeHidden();
   }
 
