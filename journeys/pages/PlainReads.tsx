@@ -79,11 +79,6 @@ function timeOf(plainWork: () => unknown): number {
 const toText = ({ facturaNum, clienteNombre, ciudad }: PlainOrder) =>
   `${facturaNum} ${clienteNombre} ${ciudad}`.toLowerCase();
 
-async function makeTexts(): Promise<number> {
-  const orders = await storedOrders();
-  return timeOf(() => orders.map(toText).filter((text) => text.includes('s')));
-}
-
 async function filterTexts(): Promise<number> {
   const texts = (await storedOrders()).map(toText);
   return timeOf(() => texts.filter((text) => text.includes('sa')));
@@ -93,8 +88,8 @@ async function addUpLines(): Promise<number> {
   const orders = await storedOrders();
   const units = new Map<string, number>();
   return timeOf(() => {
-    for (const { sku = '', qty = 0 } of orders.flatMap(({ items = [] }) => items)) {
-      units.set(sku, (units.get(sku) ?? 0) + qty);
+    for (const { items = [] } of orders) {
+      for (const { sku = '', qty = 0 } of items) units.set(sku, (units.get(sku) ?? 0) + qty);
     }
   });
 }
@@ -121,7 +116,6 @@ async function groupRecords(): Promise<number> {
 const work = {
   readCollections,
   readStored,
-  makeTexts,
   filterTexts,
   addUpLines,
   writeSheet,
@@ -148,7 +142,7 @@ export default function PlainReads() {
       >
         watch
       </button>
-      <output>{took}</output> {note} <input aria-label="Plain" />
+      <output>{took}</output> <span>{note}</span> <input aria-label="Plain" />
     </p>
   );
 }

@@ -1,6 +1,10 @@
-// What the indicators cost in the large company. Both measures begin on any screen of the office.
+// What the indicators cost in the large company.
 import type { Page } from 'playwright';
-import { type OfficeFigure, sum, timed } from './officeWork';
+import { sum } from './officeWork';
+import type { Row } from './row';
+import { IDLE_FIELD } from './searches';
+import type { Stage } from './stage';
+import { longestStall, slowestKey, timed, untilQuiet } from './stopwatch';
 
 const openScreen = (page: Page, name: RegExp) => page.getByRole('button', { name }).first().click();
 
@@ -14,45 +18,107 @@ async function untilNoCardIsBusy(page: Page, title: string): Promise<void> {
   );
 }
 
-/** Milliseconds of the engine's slices until "KPI Global" has all its figures; it is left open. */
-export async function measureAllCards(page: Page): Promise<{ computing: number; stall: number }> {
-  await page.evaluate(() => localStorage.setItem('kpi_perf_debug', '1'));
-  // Anew, so that no other screen's work is remembered. The home has indexed the orders, and that is counted too.
-  await page.goto('/');
-  await untilNoCardIsBusy(page, 'Pedidos del mes');
-  await page.waitForTimeout(5000);
-  const { stall } = await timed(page, async () => {
-    await openScreen(page, /^kpi$/i);
-    await untilNoCardIsBusy(page, 'Valor del inventario');
-  });
-  const computing = await page.evaluate(() =>
+/** Milliseconds of the engine's slices since the page began. */
+const computing = (page: Page) =>
+  page.evaluate(() =>
     performance.getEntriesByName('kpi-slice').reduce((total, { duration }) => total + duration, 0),
   );
-  return { computing, stall };
+
+async function openAllCards(page: Page): Promise<void> {
+  await openScreen(page, /^kpi$/i);
+  await untilNoCardIsBusy(page, 'Valor del inventario');
 }
 
-/** The chart of all products over the year: opening its tab, then narrowing its period. */
-export async function measureProductChart(page: Page): Promise<OfficeFigure[]> {
+async function openCharts(stage: Stage): Promise<Page> {
+  const page = await stage.home('office');
   await openScreen(page, /^chart$/i);
   await untilNoCardIsBusy(page, 'Ventas por mes');
-  const opening = await timed(page, async () => {
-    await page.getByLabel('Categorías de gráficos').getByText('Productos').click();
-    await untilNoCardIsBusy(page, 'Los productos que sostienen la venta');
-    await page.getByText('Total Periodo').waitFor();
-  });
-
-  const total = await page.getByText('Total Periodo').locator('..').elementHandle();
-  const before = await total?.textContent();
-  const narrowing = await timed(page, async () => {
-    await page.getByLabel('Periodo', { exact: true }).selectOption('Mes');
-    await page.waitForFunction(
-      (was) => was.total?.textContent !== was.before,
-      { total, before },
-      { polling: 'raf' },
-    );
-  });
-  return [
-    { what: "The products' chart of a year", ...opening, ...sum },
-    { what: 'The same chart, from "Todo" to "Mes"', ...narrowing, ...sum },
-  ];
+  await untilQuiet(page);
+  return page;
 }
+
+async function openProductChart(page: Page): Promise<undefined> {
+  await page.getByLabel('Categorías de gráficos').getByText('Productos').click();
+  await untilNoCardIsBusy(page, 'Los productos que sostienen la venta');
+  await page.getByText('Total Periodo').waitFor();
+}
+
+export const INDICATOR_ROWS: Row[] = [
+  {
+    what: 'Computing all cards of the indicators',
+    beside: sum.beside,
+    goal: { times: 5 },
+    async measure(stage) {
+      // The office's home has indexed the orders, and that is counted too.
+      const page = await stage.tabOf('office');
+      await stage.profile(page);
+      await page.goto('/');
+      await untilNoCardIsBusy(page, 'Pedidos del mes');
+      await untilQuiet(page);
+      const opened = await page.evaluate(() => performance.now());
+      await openAllCards(page);
+      return {
+        ours: await computing(page),
+        stall: await longestStall(page, opened),
+        plain: await stage.plain(sum.plain),
+      };
+    },
+  },
+  {
+    what: "Indicators: the products' chart of a year",
+    beside: sum.beside,
+    async measure(stage) {
+      const page = await openCharts(stage);
+      await stage.profile(page);
+      const result = await timed(page, () => openProductChart(page));
+      return { ...result, plain: await stage.plain(sum.plain) };
+    },
+  },
+  {
+    what: 'Indicators: the same chart, from "Todo" to "Mes"',
+    beside: sum.beside,
+    async measure(stage) {
+      const page = await openCharts(stage);
+      await openProductChart(page);
+      await untilQuiet(page);
+      const total = await page.getByText('Total Periodo').locator('..').elementHandle();
+      const before = await total?.textContent();
+      await stage.profile(page);
+      const result = await timed(page, async () => {
+        await page.getByLabel('Periodo', { exact: true }).selectOption('Mes');
+        await page.waitForFunction(
+          (was) => was.total?.textContent !== was.before,
+          { total, before },
+          { polling: 'raf' },
+        );
+        return undefined;
+      });
+      return { ...result, plain: await stage.plain(sum.plain) };
+    },
+  },
+  {
+    what: "Scrolling the indicators at a phone's speed while orders change",
+    beside: IDLE_FIELD,
+    async measure(stage) {
+      const page = await stage.home('office');
+      await openAllCards(page);
+      await page.getByRole('article').getByRole('heading').first().click();
+      await untilQuiet(page);
+      const { database, documents } = stage.company;
+      const [order] = documents.documentsOf('pedidos');
+      await stage.slowDown(page);
+      await stage.profile(page);
+      const ours = await slowestKey(page, async () => {
+        for (let press = 0; press < 24; press++) {
+          if (press % 6 === 0) {
+            database.transaction((tx) =>
+              tx.update(`pedidos/${order?.id}`, { notas: `Tecla ${press}`, updatedAt: tx.now }),
+            );
+          }
+          await page.keyboard.press(press < 12 ? 'ArrowDown' : 'ArrowUp', { delay: 120 });
+        }
+      });
+      return { ours, plain: await stage.plainKey() };
+    },
+  },
+];

@@ -1,12 +1,12 @@
 // What the office waits for in the large company, screen by screen.
 import type { Locator, Page } from 'playwright';
-
-/** Names of the buttons on the page of plain measures. */
-type PlainWork = 'makeTexts' | 'filterTexts' | 'addUpLines' | 'writeSheet' | 'groupRecords';
+import type { Row } from './row';
+import type { PlainWork } from './stage';
+import { timed, untilQuiet } from './stopwatch';
 
 interface Task {
   what: string;
-  /** Pressed one after another; the time runs from the last one on. */
+  /** Pressed one after another, from the home on; the time runs from the last one on. */
   press: RegExp[];
   /** There when the person has what they asked for; a download when not given. */
   shows?(page: Page): Locator;
@@ -16,6 +16,7 @@ interface Task {
 
 const sixRows = (page: Page) => page.locator('tbody tr').nth(5);
 export const sum = { plain: 'addUpLines', beside: 'the lines of all orders added up' } as const;
+const CRM = /^\d*\s*crm\s*\d*$/i;
 const REPORTS = /^auditoría$/i;
 
 const TASKS: Task[] = [
@@ -38,10 +39,15 @@ const TASKS: Task[] = [
     shows: (page) => page.getByText('Abrir ruta →').first(),
     ...sum,
   },
-  { what: 'Opening the route creator', press: [/^crear ruta$/i], shows: sixRows, ...sum },
+  {
+    what: 'Opening the route creator',
+    press: [/^visitas$/i, /^crear ruta$/i],
+    shows: sixRows,
+    ...sum,
+  },
   {
     what: 'Opening the details of a zone',
-    press: [/^dibujar zonas$/i, /^editar zona$/i],
+    press: [/^visitas$/i, /^crear ruta$/i, /^dibujar zonas$/i, /^editar zona$/i],
     shows: sixRows,
     ...sum,
   },
@@ -66,9 +72,16 @@ const TASKS: Task[] = [
     beside: 'the library writes as many rows',
   },
   {
-    what: 'Changing to "Pipeline" after a campaign for all clients',
+    what: 'Opening the CRM',
+    press: [CRM],
+    shows: (page) => page.getByRole('button', { name: /^pipeline$/i }),
+    ...sum,
+  },
+  // Last, since it leaves the company with 5,000 more opportunities.
+  {
+    what: 'CRM: "Pipeline" after a campaign for all clients',
     press: [
-      /^\d*\s*crm\s*\d*$/i,
+      CRM,
       /^estrategias y planes$/i,
       /^lanzar campaña masiva$/i,
       /^lanzar ahora$/i,
@@ -81,78 +94,21 @@ const TASKS: Task[] = [
   },
 ];
 
-export interface OfficeFigure {
-  what: string;
-  /** Milliseconds until the person has it. */
-  time: number;
-  /** The longest time in which the page answered nobody, up to a second later. */
-  stall: number;
-  plain: PlainWork;
-  beside: string;
-}
-
-/** Time and longest stall of what `act` sets off; it ends when the person has what they asked for. */
-export async function timed(page: Page, act: () => Promise<unknown>) {
-  await page.evaluate(() => {
-    const window = globalThis as typeof globalThis & { stalls: number[] };
-    window.stalls = [];
-    new PerformanceObserver((list) => {
-      for (const { duration } of list.getEntries()) window.stalls.push(duration);
-    }).observe({ type: 'longtask' });
-  });
-  const start = performance.now();
-  await act();
-  const time = performance.now() - start;
-  await page.waitForTimeout(1000);
-  const stalls = await page.evaluate(
-    () => (globalThis as typeof globalThis & { stalls: number[] }).stalls,
-  );
-  return { time, stall: Math.max(0, ...stalls) };
-}
-
-/** Two letters in the search of the orders, which stands open and empty. */
-async function measureSearch(page: Page): Promise<OfficeFigure[]> {
-  const figures: OfficeFigure[] = [];
-  const type = async (letter: string) => {
-    const rows = await page.locator('tbody').textContent();
-    await page.keyboard.press(letter);
-    await page.waitForFunction(
-      (before) => document.querySelector('tbody')?.textContent !== before,
-      rows,
-      { polling: 'raf' },
-    );
-  };
-  await page.getByPlaceholder('Buscar').focus();
-  const what = 'Searching the orders, until the rows show:';
-  figures.push({
-    what: `${what} first letter`,
-    ...(await timed(page, () => type('s'))),
-    plain: 'makeTexts',
-    beside: 'the same orders as plain texts, made and filtered',
-  });
-  figures.push({
-    what: `${what} next letter`,
-    ...(await timed(page, () => type('a'))),
-    plain: 'filterTexts',
-    beside: 'the same plain texts, filtered',
-  });
-  return figures;
-}
-
-/** Begins on the orders. */
-export async function measureOfficeWork(page: Page): Promise<OfficeFigure[]> {
-  const figures = await measureSearch(page);
-  for (const { press, shows, ...task } of TASKS) {
+export const OFFICE_ROWS: Row[] = TASKS.map(({ what, press, shows, plain, beside }) => ({
+  what,
+  beside,
+  async measure(stage) {
+    const page = await stage.home('office');
     const buttons = press.map((name) => page.getByRole('button', { name }).first());
     const last = buttons.pop();
     for (const button of buttons) await button.click();
     await last?.waitFor();
-    await page.waitForTimeout(500);
+    if (buttons.length) await untilQuiet(page);
+    await stage.profile(page);
     const result = await timed(page, async () => {
-      const given = shows ? shows(page).waitFor() : page.waitForEvent('download');
-      await Promise.all([given, last?.click()]);
+      await Promise.all([!shows && page.waitForEvent('download'), last?.click()]);
+      return shows?.(page);
     });
-    figures.push({ ...task, ...result });
-  }
-  return figures;
-}
+    return { ...result, plain: await stage.plain(plain) };
+  },
+}));

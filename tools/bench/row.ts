@@ -1,0 +1,50 @@
+import type { Stage } from './stage';
+
+export interface Figure {
+  ours: number;
+  /** The plain measure of the same work. */
+  plain: number;
+  /** Milliseconds when not given. */
+  unit?: 'kB';
+  /** The longest time in which the page answered nobody, in milliseconds. */
+  stall?: number;
+}
+
+/** A line of the table. It opens its own pages and counts on no other row. */
+export interface Row {
+  what: string;
+  /** What the plain measure is. */
+  beside: string;
+  /** At most so many times the plain measure, or so many milliseconds. */
+  goal?: { times: number } | { millis: number };
+  measure(stage: Stage): Promise<Figure>;
+}
+
+const WIDTHS = [66, 10, 10, 7, 9, 17];
+
+const line = (...cells: string[]) =>
+  cells.map((cell, column) => cell.padEnd(WIDTHS[column] ?? 0)).join(' ');
+
+export const TABLE_HEAD = line('', 'here', 'plain', 'times', 'stall', 'goal', 'plain measure');
+
+function verdict({ goal }: Row, { ours, plain }: Figure): string {
+  if (!goal) return '';
+  const [limit, name] =
+    'times' in goal
+      ? [goal.times * plain, `${goal.times} times`]
+      : [goal.millis, `${goal.millis} ms`];
+  return `${name}, ${ours <= limit ? 'met' : 'MISSED'}`;
+}
+
+export function describeFigure(row: Row, figure: Figure): string {
+  const { ours, plain, unit = 'ms', stall } = figure;
+  return line(
+    row.what,
+    `${Math.round(ours)} ${unit}`,
+    `${Math.round(plain)} ${unit}`,
+    plain >= 1 ? (ours / plain).toFixed(2) : '',
+    stall ? `${Math.round(stall)} ms` : '',
+    verdict(row, figure),
+    row.beside,
+  );
+}
