@@ -13,6 +13,7 @@ async function openApplication(): Promise<ReactNode> {
   const [{ ProveedorSesion }, { App }] = await Promise.all([
     import('@/shell/app/ProveedorSesion'),
     import('@/shell/app/App'),
+    import('@/shell/app/signedInCode').then((code) => code.loadCodeOfStoredSession()),
   ]);
   return (
     <ProveedorSesion>

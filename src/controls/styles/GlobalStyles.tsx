@@ -30,7 +30,7 @@ const sheet = [
 ].join('\n');
 
 /**
- * The style sheet of the signed-in client and the login screen; first child of the App's container.
+ * The style sheet of the signed-in client and the login screen; the App's first child.
  * It is no linked file, so that pages with styles of their own stay free of it.
  */
 export function GlobalStyles() {

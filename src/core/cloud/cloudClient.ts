@@ -23,9 +23,8 @@ import {
   persistentMultipleTabManager,
   persistentSingleTabManager,
 } from 'firebase/firestore';
-import { type FirebaseStorage, getStorage } from 'firebase/storage';
 import { buildSettings, type CloudProjectSettings } from '@/core/cloud/buildSettings';
-import { toLocalAuth, toLocalFirestore, toLocalStorage } from '@/core/cloud/localCloud';
+import { toLocalAuth, toLocalFirestore } from '@/core/cloud/localCloud';
 import { isNativeShell, isPhoneBrowser } from '@/core/cloud/nativeShell';
 import { getRuntimeMode } from '@/core/cloud/runtimeMode';
 
@@ -36,7 +35,6 @@ interface Cloud {
   firebaseApp: FirebaseApp;
   db: Firestore;
   auth: Auth;
-  storage: FirebaseStorage;
   projectId: string;
   authReady: Promise<void>;
 }
@@ -142,16 +140,11 @@ function startCloud(): Cloud {
   toLocalFirestore(db);
   const auth = openAuth(firebaseApp);
   toLocalAuth(auth);
-  const storage = getStorage(firebaseApp);
-  // Left alone, an upload without a connection keeps its screen waiting for ten minutes.
-  storage.maxUploadRetryTime = 20_000;
-  toLocalStorage(storage);
 
   return {
     firebaseApp,
     db,
     auth,
-    storage,
     projectId: settings.projectId,
     authReady: inBrowser ? watchAuthentication(auth) : Promise.resolve(),
   };
@@ -163,7 +156,7 @@ const cloud = keptOverUpdates?.cloud ?? startCloud();
 if (keptOverUpdates) keptOverUpdates.cloud = cloud;
 
 // The services of the project that the page runs on, production or demo; fixed for the life of the page.
-export const { firebaseApp, db, auth, storage, projectId } = cloud;
+export const { firebaseApp, db, auth, projectId } = cloud;
 
 /**
  * Resolves once the first authentication state is known, after 6000 ms at the latest; never rejects.

@@ -1,7 +1,5 @@
 import { type Auth, connectAuthEmulator } from 'firebase/auth';
 import { connectFirestoreEmulator, type Firestore } from 'firebase/firestore';
-import { connectFunctionsEmulator, type Functions } from 'firebase/functions';
-import { connectStorageEmulator, type FirebaseStorage } from 'firebase/storage';
 import { buildSettings } from '@/core/cloud/buildSettings';
 
 // Points a service of the SDK at the local cloud, in builds made for it. Right after the service was made,
@@ -26,9 +24,7 @@ export function toLocalAuth(auth: Auth): void {
     connectAuthEmulator(auth, origin, { disableWarnings: true }),
   );
 }
-export function toLocalStorage(storage: FirebaseStorage): void {
-  connect(localCloud?.services, (host, port) => connectStorageEmulator(storage, host, port));
-}
-export function toLocalFunctions(functions: Functions): void {
-  connect(localCloud?.services, (host, port) => connectFunctionsEmulator(functions, host, port));
+/** For files and operations, whose code the login doesn't load. */
+export function toLocalServices(connectTo: (host: string, port: number) => void): void {
+  connect(localCloud?.services, connectTo);
 }

@@ -1,8 +1,13 @@
 import { FirebaseError } from 'firebase/app';
-import { type Functions, getFunctions, httpsCallable } from 'firebase/functions';
+import {
+  connectFunctionsEmulator,
+  type Functions,
+  getFunctions,
+  httpsCallable,
+} from 'firebase/functions';
 import { FIREBASE_FUNCTIONS_REGION } from '@/core/cloud/buildSettings';
 import { firebaseApp } from '@/core/cloud/cloudClient';
-import { toLocalFunctions } from '@/core/cloud/localCloud';
+import { toLocalServices } from '@/core/cloud/localCloud';
 import { stripUndefinedDeep } from '@/core/documents/cleanPayload';
 import { NO_CONNECTION } from '@/core/messages/errorText';
 
@@ -27,7 +32,7 @@ function functionsIn(region: string): Functions {
   const known = clients.get(region);
   if (known) return known;
   const functions = getFunctions(firebaseApp, region);
-  toLocalFunctions(functions);
+  toLocalServices((host, port) => connectFunctionsEmulator(functions, host, port));
   clients.set(region, functions);
   return functions;
 }

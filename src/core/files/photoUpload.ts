@@ -1,5 +1,5 @@
 import { getDownloadURL, ref, uploadBytes } from 'firebase/storage';
-import { storage } from '@/core/cloud/cloudClient';
+import { storage } from '@/core/cloud/fileStorage';
 import { requireDocumentId } from '@/core/documents/documentIds';
 import { toStorageFileName } from '@/core/files/storageFileName';
 

@@ -9,7 +9,6 @@ import {
 import { db } from '@/core/cloud/cloudClient';
 import { stripUndefinedDeep } from '@/core/documents/cleanPayload';
 import { requireDocumentId } from '@/core/documents/documentIds';
-import { deleteAuthUser } from '@/core/users/managedAccounts';
 import { getUser } from '@/core/users/userDirectory';
 import type { Usuario } from '@/core/users/userRecords';
 
@@ -145,6 +144,8 @@ export async function deleteUserPermanently(id: string): Promise<void> {
   if (!user) return;
   const { authUid, authEmail, username } = user.data;
   if (authUid || authEmail) {
+    // Fetched here, since the login links accounts through this module.
+    const { deleteAuthUser } = await import('@/core/users/managedAccounts');
     await deleteAuthUser({ authUid, authEmail, usernameOrEmail: (authEmail || username)?.trim() });
   }
   const batch = writeBatch(db);

@@ -1,5 +1,6 @@
 import { getDownloadURL, ref, uploadBytes } from 'firebase/storage';
-import { storage, waitForAuthReady } from '@/core/cloud/cloudClient';
+import { waitForAuthReady } from '@/core/cloud/cloudClient';
+import { storage } from '@/core/cloud/fileStorage';
 import { requireDocumentId } from '@/core/documents/documentIds';
 import { isPhoto } from '@/core/files/photoUpload';
 import { toStorageFileName } from '@/core/files/storageFileName';

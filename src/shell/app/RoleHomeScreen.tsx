@@ -1,5 +1,4 @@
 import type { HeaderIdentity } from '@/controls/app/dashboardIdentity';
-import { SectionPlaceholderCard } from '@/controls/SectionPlaceholderCard';
 import {
   adminDashboardProps,
   type DashboardFrame,
@@ -23,27 +22,18 @@ export function RoleHomeScreen({ app, identity, frame }: RoleHomeScreenProps) {
   const { vendedor, mercaderista, entregador, supervisor, admin } = ROLE_HOMES;
   switch (app.categoria) {
     case 'vendedor':
-      if (vendedor.Home) return <vendedor.Home {...sellerHomeProps(app, identity)} />;
-      break;
+      return vendedor.draw(sellerHomeProps(app, identity));
     case 'mercaderista':
-      if (mercaderista.Home) return <mercaderista.Home {...merchandiserHomeProps(app)} />;
-      break;
+      return mercaderista.draw(merchandiserHomeProps(app));
     case 'entregador':
-      if (entregador.Home) return <entregador.Home {...delivererHomeProps(app)} />;
-      break;
+      return entregador.draw(delivererHomeProps(app));
     case 'supervisor':
-      if (supervisor.Home) return <supervisor.Home {...supervisorHomeProps(app)} />;
-      break;
+      return supervisor.draw(supervisorHomeProps(app));
     case 'admin':
-      if (admin.Home) {
-        const props = adminDashboardProps(app, frame);
-        return (
-          <CrmNotificationsProvider currentUser={props.currentUser}>
-            <admin.Home {...props} />
-          </CrmNotificationsProvider>
-        );
-      }
-      break;
+      return (
+        <CrmNotificationsProvider currentUser={app.currentUser}>
+          {admin.draw(adminDashboardProps(app, frame))}
+        </CrmNotificationsProvider>
+      );
   }
-  return <SectionPlaceholderCard viewName={ROLE_HOMES[app.categoria].name} />;
 }

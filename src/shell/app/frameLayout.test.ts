@@ -19,7 +19,6 @@ test.each<[RoleCategory | null, 'phone' | 'desk', string, string]>([
     isMobile: device === 'phone',
     adminView: screen,
     merchandiserScreen: screen,
-    homeMissing: false,
   };
   const shown = [isHeaderShown(state) && 'header', isFixedLanding(state) && 'landing'];
   expect(shown.filter(Boolean).join(' ')).toBe(expected);

@@ -7,14 +7,12 @@ export interface FrameState {
   /** Screen of the administrative dashboard. */
   adminView: string;
   merchandiserScreen: string;
-  /** The category's home isn't part of the application yet: its card has no way out of its own. */
-  homeMissing: boolean;
 }
 
 /** Whether the App's header stands above the home; some homes draw their own. */
 export function isHeaderShown(state: FrameState): boolean {
-  const { category, isMobile, adminView, merchandiserScreen, homeMissing } = state;
-  if (category === null || homeMissing) return category !== null;
+  const { category, isMobile, adminView, merchandiserScreen } = state;
+  if (category === null) return false;
   if (category === 'admin') return isMobile || adminView !== 'DASHBOARD';
   if (category === 'mercaderista') return merchandiserScreen === 'DASHBOARD';
   return category !== 'vendedor';

@@ -26,7 +26,7 @@ import { verifySessionIdentity } from '@/shell/session/sessionIdentity';
 import { type AssignedRole, useAssignedRole } from '@/shell/session/useAssignedRole';
 import { type SessionLifecycle, useSessionLifecycle } from '@/shell/session/useSessionLifecycle';
 
-/** What the App holds for the homes, for as long as the page lives. */
+/** What the App holds for the homes, for as long as the session lasts. */
 export interface Application {
   sesion: Sesion | null;
   /** "" without a session. */
@@ -85,10 +85,6 @@ export function useApplication(): Application {
   const { adminUsers, clientes, remuneracionRules, fechaSeleccionada } = datos;
   const acceso = useSessionLifecycle({
     users: adminUsers,
-    establecerKpis: datos.setKpis,
-    establecerRolAsignado: rol.establecerRolAsignado,
-    establecerRoles: datos.setRoles,
-    reiniciarVistasPrincipales: vistas.reiniciarVistasPrincipales,
     setAdminView: vistas.establecerVistaAdministrativa,
     setSelectedClientId: vistas.establecerClienteSeleccionadoId,
   });

@@ -6,7 +6,7 @@ import { LoginForm } from '@/shell/login/LoginForm';
 import { LOGIN_ROLE_CARDS } from '@/shell/login/loginRoles';
 import { useLoginSelection } from '@/shell/login/useLoginSelection';
 import { useLoginSubmit } from '@/shell/login/useLoginSubmit';
-import type { OnLogin } from '@/shell/session/useSessionLifecycle';
+import type { OnLogin } from '@/shell/session/useLogin';
 import styles from './LoginScreen.module.css';
 
 export interface LoginScreenProps {

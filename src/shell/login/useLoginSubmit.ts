@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { showErrorAlert } from '@/core/messages/alertService';
 import { type Credentials, loginErrorText, signIn } from '@/shell/login/signIn';
-import type { OnLogin } from '@/shell/session/useSessionLifecycle';
+import type { OnLogin } from '@/shell/session/useLogin';
 
 export interface LoginSubmit {
   busy: boolean;

@@ -1,4 +1,5 @@
 import { type Dispatch, type SetStateAction, useEffect, useState } from 'react';
+import { readOwnNavState } from '@/controls/navigation/appNavState';
 import type { ScreenId } from '@/controls/navigation/screenIds';
 import { readScopedItem, writeScopedItem } from '@/core/storage/scopedStorage';
 import type { RoleCategory } from '@/core/users/roleCategories';
@@ -14,17 +15,23 @@ export interface MainViews {
   establecerPantallaVendedor(screen: string): void;
   pantallaMercaderista: string;
   establecerPantallaMercaderista(screen: string): void;
-  reiniciarVistasPrincipales(): void;
 }
 
 const SELLER_SCREEN = 'app_vendor_current_screen_v1';
+
+/** A reload inside a card of the settings opens that card again. */
+function readSettingsEntry() {
+  const entry = readOwnNavState('admin');
+  return entry?.adminView === 'AJUSTES' && entry.adminModule === 'AJUSTES' ? entry : null;
+}
 
 export function useMainViews(input: {
   usuarioSesion: string | null;
   categoriaRol: RoleCategory | null;
 }): MainViews {
-  const [adminView, setAdminView] = useState<ScreenId>('DASHBOARD');
-  const [clientCode, setClientCode] = useState('');
+  const [reloaded] = useState(readSettingsEntry);
+  const [adminView, setAdminView] = useState<ScreenId>(reloaded ? 'AJUSTES' : 'DASHBOARD');
+  const [clientCode, setClientCode] = useState(reloaded?.selectedClientId ?? '');
   const [sellerScreen, setSellerScreen] = useState('DASHBOARD');
   const [merchandiserScreen, setMerchandiserScreen] = useState('DASHBOARD');
 
@@ -49,10 +56,5 @@ export function useMainViews(input: {
     establecerPantallaVendedor: setSellerScreen,
     pantallaMercaderista: merchandiserScreen,
     establecerPantallaMercaderista: setMerchandiserScreen,
-    reiniciarVistasPrincipales() {
-      setAdminView('DASHBOARD');
-      setSellerScreen('DASHBOARD');
-      setMerchandiserScreen('DASHBOARD');
-    },
   };
 }

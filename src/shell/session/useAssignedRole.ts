@@ -15,7 +15,6 @@ export interface AssignedRole {
   rolAsignado: Rol | null;
   /** The role document was read, found missing or can't be read. */
   resuelto: boolean;
-  establecerRolAsignado(role: Rol | null): void;
 }
 
 /** Follows the role document, as soon as somebody may read it. */
@@ -83,12 +82,7 @@ export function useAssignedRole(input: { idRol: string; habilitado: boolean }): 
     );
   }, [idRol, habilitado]);
 
-  const establecerRolAsignado = (rol: Rol | null) => {
-    if (rol) writeCachedAssignedRole(rol);
-    setHeld({ idRol: rol?.id ?? idRol, rol, resuelto: true });
-  };
-
-  if (!habilitado) return { rolAsignado: null, resuelto: true, establecerRolAsignado };
-  if (!idRol) return { rolAsignado: null, resuelto: false, establecerRolAsignado };
-  return { rolAsignado: current.rol, resuelto: current.resuelto, establecerRolAsignado };
+  if (!habilitado) return { rolAsignado: null, resuelto: true };
+  if (!idRol) return { rolAsignado: null, resuelto: false };
+  return { rolAsignado: current.rol, resuelto: current.resuelto };
 }

@@ -1,23 +1,11 @@
 import { onAuthStateChanged } from 'firebase/auth';
-import { collection, getDocsFromServer, orderBy, query } from 'firebase/firestore';
-import {
-  type Dispatch,
-  type SetStateAction,
-  startTransition,
-  useEffect,
-  useEffectEvent,
-  useRef,
-} from 'react';
+import { useEffect, useEffectEvent, useRef } from 'react';
 import type { ScreenId } from '@/controls/navigation/screenIds';
-import { resetScrollContainers } from '@/controls/resetScrollContainers';
-import { auth, db, signOutAuth, waitForAuthReady } from '@/core/cloud/cloudClient';
+import { auth, signOutAuth } from '@/core/cloud/cloudClient';
 import { clearAppStorage, clearStoredSession } from '@/core/cloud/runtimeMode';
-import { snapshotRecords } from '@/core/documents/snapshotRecords';
 import { perfLog } from '@/core/functions/perfLog';
 import { showErrorAlert } from '@/core/messages/alertService';
-import { KPI_DATA_PERMISSIONS, roleIdHasAnyPermission } from '@/core/permissions/permissionPolicy';
-import type { Rol } from '@/core/records/rol';
-import { getRoleCategory, isAdminRole } from '@/core/users/roleCategories';
+import { getRoleCategory } from '@/core/users/roleCategories';
 import {
   isSameSession,
   isSessionRemembered,
@@ -31,61 +19,22 @@ import {
   getUserDisplayName,
   type UserIdentity,
 } from '@/core/users/userNames';
-import type { SysKpiDefinition } from '@/kpi/dashboard/definitions/sysKpiDefinition';
-import { loadRoleHome } from '@/shell/app/roleHomes';
 import { useSesionAplicacion } from '@/shell/app/useSesionAplicacion';
-import { cacheKpis } from '@/shell/data/listCache';
-import { withAssignedRole } from '@/shell/session/AssignedRolePermissionsProvider';
-import { loadRoleForLogin } from '@/shell/session/loginRole';
 import { isRoleAllowedInBuild } from '@/shell/session/roleAdmission';
 import { signedInAccount, verifySessionIdentity } from '@/shell/session/sessionIdentity';
-
-/** Receives per cents from 42 to 100. */
-export type LoginProgress = (percent: number) => void | Promise<void>;
-
-/**
- * Puts a session into effect once its role and home are loaded; `remember` keeps it when the browser is closed.
- * Rejects with a message for the user; nothing is stored then.
- */
-export type OnLogin = (
-  session: Sesion,
-  progress?: LoginProgress,
-  remember?: boolean,
-) => Promise<void>;
 
 export interface SessionLifecycleInput {
   /** The live user list: a changed role or name reaches the session through it. */
   users: readonly (UserIdentity & { roleId?: string })[];
-  establecerKpis(kpis: SysKpiDefinition[]): void;
-  establecerRolAsignado(role: Rol): void;
-  establecerRoles: Dispatch<SetStateAction<Rol[]>>;
-  reiniciarVistasPrincipales(): void;
   setAdminView(view: ScreenId): void;
   setSelectedClientId(clientCode: string): void;
 }
 
 export interface SessionLifecycle {
-  onLogin: OnLogin;
   /** Clears storage, signs out and restarts the page. */
   onLogout(): Promise<void>;
-  /** Acts once until the next login. */
+  /** Acts once. */
   endMismatchedSession(showMessage: boolean): void;
-}
-
-/** The figures of the home that an administrative user sees first; null when there is nothing to show or no answer. */
-async function preloadKpis(role: Rol | null): Promise<SysKpiDefinition[] | null> {
-  if (!role || !isAdminRole(role.id)) return null;
-  if (!roleIdHasAnyPermission(role.id, KPI_DATA_PERMISSIONS, [role])) return null;
-  try {
-    await waitForAuthReady();
-    const found = await getDocsFromServer(
-      query(collection(db, 'sys_kpi_definitions'), orderBy('order')),
-    );
-    return snapshotRecords(found);
-  } catch (error) {
-    console.warn('[Inicio] No fue posible precargar las definiciones KPI.', error);
-    return null;
-  }
 }
 
 /** Checks the stored session against the cloud identity, now and whenever the page comes back. */
@@ -205,46 +154,6 @@ export function useSessionLifecycle(input: SessionLifecycleInput): SessionLifecy
     establecerSesion(refreshed);
   }, [users, sesion, establecerSesion]);
 
-  const onLogin: OnLogin = async (session, progress = () => {}, remember = false) => {
-    resetScrollContainers();
-    alreadyEnded.current = false;
-    void progress(42);
-
-    const category = getRoleCategory(session.roleId || session.role);
-    const roleId = session.roleId?.trim() ?? '';
-    if (!isRoleAllowedInBuild(category, roleId)) {
-      throw new Error('El usuario no corresponde a esta aplicación.');
-    }
-
-    let done = 42;
-    const weigh = async <T>(weight: number, task: Promise<T>): Promise<T> => {
-      const result = await task;
-      done += weight;
-      void progress(done);
-      return result;
-    };
-    const roleTask = weigh(18, loadRoleForLogin(roleId));
-    const [role, kpis] = await Promise.all([
-      roleTask,
-      weigh(8, roleTask.then(preloadKpis)),
-      weigh(22, loadRoleHome(category)),
-    ]);
-
-    if (role) {
-      input.establecerRolAsignado(role);
-      input.establecerRoles((roles) => [...withAssignedRole(roles, role)]);
-    }
-    writeStoredSession(session, remember);
-    if (kpis) cacheKpis(kpis);
-    await progress(100);
-
-    startTransition(() => {
-      if (kpis) input.establecerKpis(kpis);
-      establecerSesion(session);
-      input.reiniciarVistasPrincipales();
-    });
-  };
-
   const onLogout = async () => {
     establecerSesion(null);
     input.setAdminView('DASHBOARD');
@@ -258,5 +167,5 @@ export function useSessionLifecycle(input: SessionLifecycleInput): SessionLifecy
     window.location.replace(window.location.pathname);
   };
 
-  return { onLogin, onLogout, endMismatchedSession };
+  return { onLogout, endMismatchedSession };
 }

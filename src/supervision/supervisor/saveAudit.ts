@@ -1,7 +1,8 @@
 import { doc, serverTimestamp } from 'firebase/firestore';
 import { getDownloadURL, ref, uploadBytes } from 'firebase/storage';
 import { todayUtcISODate } from '@/core/calendar/calendarDates';
-import { db, storage } from '@/core/cloud/cloudClient';
+import { db } from '@/core/cloud/cloudClient';
+import { storage } from '@/core/cloud/fileStorage';
 import { stripUndefinedDeep } from '@/core/documents/cleanPayload';
 import { requireDocumentId } from '@/core/documents/documentIds';
 import { type DocumentWrite, writeAtomically } from '@/core/documents/writeAtomically';
