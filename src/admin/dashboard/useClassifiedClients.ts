@@ -1,11 +1,16 @@
 import { useEffect, useState } from 'react';
-import { classifyClientChannels } from '@/clients/classification/channelClassification';
+import {
+  type ClientPurchases,
+  classifyClientChannels,
+  sumClientPurchases,
+} from '@/clients/classification/channelClassification';
 import {
   defaultChannelRules,
   defaultInactivityLimits,
   loadChannelRules,
 } from '@/clients/classification/channelRules';
 import type { ScreenId } from '@/controls/navigation/screenIds';
+import { useSlicedResult } from '@/controls/useSlicedResult';
 import type { Cliente } from '@/core/records/cliente';
 import type { Pedido } from '@/core/records/orderRecord';
 
@@ -22,6 +27,8 @@ const SCREENS_WITH_CHANNELS: ReadonlySet<ScreenId> = new Set<ScreenId>([
   'CLIENTES_EDIT',
 ]);
 
+const NO_PURCHASES: ClientPurchases = new Map();
+
 /** The clients with the channel that their purchases give, on the screens that show it. */
 export function useClassifiedClients(
   adminView: ScreenId,
@@ -35,7 +42,9 @@ export function useClassifiedClients(
   useEffect(() => {
     loadChannelRules().then(setRules);
   }, []);
+  // On every screen, so that those with channels open with the right ones.
+  const purchases = useSlicedResult((signal) => sumClientPurchases(orders, signal));
   return SCREENS_WITH_CHANNELS.has(adminView)
-    ? classifyClientChannels(clients, orders, bands, limits)
+    ? classifyClientChannels(clients, purchases ?? NO_PURCHASES, bands, limits)
     : clients;
 }

@@ -1,5 +1,8 @@
 import { expect, test } from 'vitest';
-import { classifyClientChannels } from '@/clients/classification/channelClassification';
+import {
+  classifyClientChannels,
+  sumClientPurchases,
+} from '@/clients/classification/channelClassification';
 import {
   defaultChannelRules,
   defaultInactivityLimits,
@@ -13,8 +16,10 @@ const client = (fields: Partial<Cliente> = {}) =>
   aClient({ id: 'doc-1', codigo: 'C-001', ...fields });
 const order = (fields: Partial<Pedido>) =>
   anOrder({ id: 'p', clienteId: 'C-001', fecha: '2026-06-01', ...fields });
-const classify = (who: Cliente, orders: Pedido[]) =>
-  classifyClientChannels([who], orders, defaultChannelRules, defaultInactivityLimits, NOW)[0];
+const classify = async (who: Cliente, orders: Pedido[]) => {
+  const sums = await sumClientPurchases(orders, new AbortController().signal);
+  return classifyClientChannels([who], sums, defaultChannelRules, defaultInactivityLimits, NOW)[0];
+};
 
 test.each<[string, Partial<Cliente>, Partial<Pedido>[], Partial<Cliente>]>([
   [
@@ -43,6 +48,6 @@ test.each<[string, Partial<Cliente>, Partial<Pedido>[], Partial<Cliente>]>([
     { canal: 'POTENCIAL', ticket_promedio: 1 },
   ],
   ['by hand, but blank', { canal: ' ', canal_origen: 'MANUAL' }, [], { canal: 'INACTIVO' }],
-])('a client bought %s', (_, fields, orders, expected) => {
-  expect(classify(client(fields), orders.map(order))).toMatchObject(expected);
+])('a client bought %s', async (_, fields, orders, expected) => {
+  expect(await classify(client(fields), orders.map(order))).toMatchObject(expected);
 });

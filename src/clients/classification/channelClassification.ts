@@ -1,7 +1,7 @@
 import type { ChannelBand, InactivityLimits } from '@/clients/classification/channelRules';
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import { readOnce } from '@/core/functions/readOnce';
-import { rememberForList } from '@/core/lists/rememberForList';
+import { forEachInSlices } from '@/core/lists/slicedWork';
 import type { Cliente } from '@/core/records/cliente';
 import { isCalledOffState } from '@/core/records/orderReadings';
 import type { Pedido } from '@/core/records/orderRecord';
@@ -49,23 +49,29 @@ function addPurchases(sums: Map<string, Purchases>, key: string, added: Purchase
   sum.last = Math.max(sum.last, added.last);
 }
 
-/** Purchases by the client key that the orders name. */
-const purchasesByOrderKey = rememberForList<Pedido, Map<string, Purchases>>((orders) => {
+/** By the client key that the orders name. */
+export type ClientPurchases = ReadonlyMap<string, Purchases>;
+
+export async function sumClientPurchases(
+  orders: readonly Pedido[],
+  signal: AbortSignal,
+): Promise<ClientPurchases> {
   const isVoid = readOnce(isCalledOffState);
   const millisOf = readOnce(readTimestampMillis);
   const keyOf = readOnce(toKey);
   const sums = new Map<string, Purchases>();
-  for (const order of orders) {
+  const add = (order: Pedido) => {
     const key = keyOf(clientOfOrder(order));
-    if (!key || isVoid(order.estado || order.status)) continue;
+    if (!key || isVoid(order.estado || order.status)) return;
     addPurchases(sums, key, {
       count: 1,
       total: toFiniteNumber(order.total),
       last: millisOf(order.fecha || order.created_at || order.createdAt),
     });
-  }
+  };
+  await forEachInSlices(orders, add, signal);
   return sums;
-});
+}
 
 /** Gives the channel for an average ticket in pesos and a last purchase; moments in milliseconds, 0 for none. */
 export function createChannelChoice(
@@ -86,11 +92,11 @@ const keysOf = (client: Cliente) => [toKey(client.id), toKey(client.codigo)].fil
 
 /**
  * The clients, in the same order, with `canal`, `ticket_promedio`, `ultimo_visita` and `last_order_date`
- * worked out from their orders; a channel chosen by hand stays. Nothing is stored.
+ * worked out from their purchases; a channel chosen by hand stays. Nothing is stored.
  */
 export function classifyClientChannels(
   clients: Cliente[],
-  orders: Pedido[],
+  sums: ClientPurchases,
   bands: readonly ChannelBand[],
   limits: InactivityLimits,
   /** Milliseconds; the present moment when not given. */
@@ -105,7 +111,7 @@ export function classifyClientChannels(
   const canonical = (key: string) => canonicalKeys.get(key) ?? key;
 
   const purchases = new Map<string, Purchases>();
-  for (const [key, sum] of purchasesByOrderKey(orders)) {
+  for (const [key, sum] of sums) {
     addPurchases(purchases, canonical(key), sum);
   }
 

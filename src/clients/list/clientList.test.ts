@@ -50,7 +50,6 @@ test('a client is found by all words, wherever they stand, also while the list c
     client({ codigo: 'C-3', nombre: 'Tienda El Sol', horario_recepcion: 'Tarde', dias_credito: 8 }),
   ];
   const index = await indexClients(clients, new AbortController().signal);
-  if (!index) throw new Error('No index.');
   const find = (query: string, list = clients) =>
     findClients(list, query, index).map(({ codigo }) => codigo);
   expect(find('  ')).toEqual(['C-1', 'C-2', 'C-3']);

@@ -1,8 +1,5 @@
-import { yieldToUi } from '@/core/lists/slicedWork';
+import { forEachInSlices } from '@/core/lists/slicedWork';
 import type { Cliente } from '@/core/records/cliente';
-
-/** Clients whose texts are worked out before others get their turn. */
-const SLICE = 100;
 
 const isWritten = (value: unknown) =>
   typeof value === 'string' || typeof value === 'number' || typeof value === 'boolean';
@@ -22,17 +19,12 @@ function searchText(client: Cliente): string {
 /** Search text by document id. */
 export type ClientIndex = ReadonlyMap<string, string>;
 
-/** Null when it was no longer wanted. */
 export async function indexClients(
   clients: readonly Cliente[],
   signal: AbortSignal,
-): Promise<ClientIndex | null> {
+): Promise<ClientIndex> {
   const index = new Map<string, string>();
-  for (const [place, client] of clients.entries()) {
-    if (place % SLICE === 0) await yieldToUi();
-    if (signal.aborted) return null;
-    index.set(client.id, searchText(client));
-  }
+  await forEachInSlices(clients, (client) => index.set(client.id, searchText(client)), signal);
   return index;
 }
 

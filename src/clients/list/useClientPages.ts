@@ -1,5 +1,6 @@
-import { useDeferredValue, useEffect, useState } from 'react';
+import { useDeferredValue, useState } from 'react';
 import { type ClientIndex, findClients, indexClients } from '@/clients/list/clientSearch';
+import { useSlicedResult } from '@/controls/useSlicedResult';
 import { type Page, pageOf } from '@/core/lists/pageOf';
 import type { Cliente } from '@/core/records/cliente';
 
@@ -21,14 +22,8 @@ const NO_INDEX: ClientIndex = new Map();
 export function useClientPages(clientes: Cliente[]): ClientPages {
   const [wanted, setWanted] = useState({ search: '', page: 1, pageSize: 50 });
   const { search, page: wantedPage, pageSize } = useDeferredValue(wanted);
-  const [index, setIndex] = useState(NO_INDEX);
-  useEffect(() => {
-    const gone = new AbortController();
-    void indexClients(clientes, gone.signal).then((ready) => ready && setIndex(ready));
-    return () => gone.abort();
-  }, [clientes]);
-
-  const found = findClients(clientes, search, index);
+  const index = useSlicedResult((signal) => indexClients(clientes, signal));
+  const found = findClients(clientes, search, index ?? NO_INDEX);
 
   return {
     search: wanted.search,

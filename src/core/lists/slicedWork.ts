@@ -2,6 +2,8 @@
 
 const SLICE = 200;
 const SORT_RUN = 256;
+/** Milliseconds of work between two pauses; a key waits for one slice at most. */
+const SLICE_TIME = 4;
 
 export async function yieldToUi(): Promise<void> {
   // Browsers without prioritised tasks have no scheduler.
@@ -36,6 +38,34 @@ export async function mapChunksWithYields<T, R>(
     for (const result of fn(items.slice(start, start + size))) results.push(result);
   }
   return results;
+}
+
+/** Slices are as long as the device manages in a few milliseconds. Rejects once `signal` has aborted. */
+export async function forEachInSlices<T>(
+  items: readonly T[],
+  visit: (item: T) => void,
+  signal: AbortSignal,
+): Promise<void> {
+  for (let place = 0; place < items.length; ) {
+    // Also before the first slice: the task that asks has just drawn a screen.
+    await yieldToUi();
+    signal.throwIfAborted();
+    const deadline = performance.now() + SLICE_TIME;
+    do {
+      for (const item of items.slice(place, place + SLICE)) visit(item);
+      place += SLICE;
+    } while (place < items.length && performance.now() < deadline);
+  }
+}
+
+export async function filterInSlices<T>(
+  items: readonly T[],
+  keep: (item: T) => boolean,
+  signal: AbortSignal,
+): Promise<T[]> {
+  const kept: T[] = [];
+  await forEachInSlices(items, (item) => keep(item) && kept.push(item), signal);
+  return kept;
 }
 
 interface Keyed<T> {

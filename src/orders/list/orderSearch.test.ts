@@ -39,7 +39,9 @@ test.each<[string, Partial<OrderFilters>, string[]]>([
   ['client and days', { client: 'ana', start: '2026-03-05', end: '2026-03-05' }, ['FV-13']],
 ])('search: %s', async (_, filters, expected) => {
   const rows = await buildOrderSearchRows(orders, buildOrderClientIndex(clients), () => 'Laura');
-  expect(numbersOf(filterSearchRows(rows, { ...NO_FILTERS, ...filters }))).toEqual(expected);
+  const { signal } = new AbortController();
+  const found = await filterSearchRows(rows, { ...NO_FILTERS, ...filters }, signal);
+  expect(numbersOf(found)).toEqual(expected);
 });
 
 test.each<[string, Partial<OrderFilters>, string[]]>([
