@@ -83,7 +83,7 @@ journey('a seller signs in, changes role and is shut out', async ({ company, arr
   await expect(dialog).toContainText('Este usuario esta inactivo.');
 });
 
-journey('somebody stays signed in until signing out', async ({ company, arrive }) => {
+journey('somebody stays signed in until signing out', async ({ company, localCloud, arrive }) => {
   company.role('supervisor', ['reportes:ver']);
   const sofia = company.user({ id: 'u-4', name: 'Sofía Mejía', roleId: 'supervisor' });
   const person = await arrive('phone');
@@ -94,6 +94,16 @@ journey('somebody stays signed in until signing out', async ({ company, arrive }
   await person.page.getByPlaceholder('Contraseña').fill(sofia.password);
   await person.page.keyboard.press('Enter');
   await expect(person.page.getByText(sofia.name)).toBeVisible();
+
+  // On a line that hangs, the SDK says nothing for half a minute.
+  const hanging = await person.page.context().newPage();
+  const line = await hanging.context().newCDPSession(hanging);
+  await line.send('Fetch.enable', {
+    patterns: [localCloud.firestore, localCloud.services].map((at) => ({ urlPattern: `${at}/*` })),
+  });
+  await hanging.goto('/');
+  await expect(hanging.locator('.authenticated-mobile-landing')).toBeVisible({ timeout: 25_000 });
+  await hanging.close();
 
   // Another tab knows nothing but what the browser keeps.
   const tab = await person.page.context().newPage();

@@ -9,6 +9,7 @@ import {
 import {
   and,
   collectionGroup,
+  deleteDoc,
   doc,
   documentId,
   endAt,
@@ -23,6 +24,7 @@ import {
   collection as plainCollection,
   type QueryConstraint,
   query,
+  setDoc,
   startAfter,
   startAt,
   where,
@@ -86,6 +88,22 @@ test('alternatives, collections below documents, and texts in the order of their
   expect(await idsOf(query(plainCollection(sdk.plainDb, 'q'), either))).toBe('ce');
   expect(await idsOf(query(collectionGroup(sdk.plainDb, 'q'), where('n', '>', 2)))).toBe('dcg');
   expect(await idsOf(query(plainCollection(sdk.plainDb, 'emoji'), orderBy('t')))).toBe('12');
+});
+
+test('pages in the order of the ids follow what is added and deleted between them', async () => {
+  const paged = plainCollection(sdk.plainDb, 'paged');
+  const page = async (...more: QueryConstraint[]) =>
+    (await getDocs(query(paged, orderBy(documentId()), ...more, limit(2)))).docs
+      .map(({ id }) => id)
+      .join('');
+  for (const id of 'ebgad') await setDoc(doc(paged, id), { isOpen: id !== 'e' });
+  expect(await page()).toBe('ab');
+  await setDoc(doc(paged, 'c'), { isOpen: true });
+  expect(await page(startAfter('b'))).toBe('cd');
+  await deleteDoc(doc(paged, 'd'));
+  expect(await page(startAfter('d'))).toBe('eg');
+  expect(await page(where('isOpen', '==', true), startAt('c'))).toBe('cg');
+  expect(await page(startAfter('g'))).toBe('');
 });
 
 test('counts, sums and averages pass over what is no number', async () => {

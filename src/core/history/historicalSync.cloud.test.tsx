@@ -213,6 +213,28 @@ test('the next start shows the lists without the server, and reads only what has
   expect(await fullReads()).toBe(0);
 });
 
+test('an order deleted just before the page closes stays away at a start without the server', async () => {
+  const before = start();
+  await isReady(before);
+  await layOut({ 'pedidos/d': order(0) });
+  await isSaved(4);
+  await removeDocuments('pedidos/d');
+  await waitFor(() => expect(ids(before)).toBe('c b a'));
+  cleanup();
+  await goAway();
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+
+  const lists = start();
+  await waitFor(() => expect(ids(lists)).not.toBe(''));
+  expect(ids(lists)).toBe('c b a');
+});
+
+test('what a first start has read is kept although the page closes right afterwards', async () => {
+  await isReady(start());
+  cleanup();
+  await isSaved(3);
+});
+
 test('a snapshot that belongs to another state of the sync is ignored', async () => {
   await isReady(start());
   await isSaved(3);
