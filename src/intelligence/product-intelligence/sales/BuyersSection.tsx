@@ -4,8 +4,8 @@ import { formatShortDate } from '@/clients/intelligence/intelligenceFormats';
 import { formatCOP } from '@/core/formatting/money';
 import { formatCount } from '@/core/formatting/numberFormats';
 import { useIsMobile } from '@/core/viewport/viewportStore';
+import { CountField } from '@/intelligence/shared/CountField';
 import { InPages } from '@/intelligence/shared/InPages';
-import { NumberInput } from '@/intelligence/shared/NumberInput';
 import { Section } from '@/intelligence/shared/Section';
 import { Chips } from '../Chips';
 import styles from '../HistorialProductos.module.css';
@@ -30,13 +30,7 @@ export function BuyersSection(props: BuyersSectionProps) {
   const isNarrow = useIsMobile();
   const count = (
     <div className={look.count}>
-      Mostrar:
-      <NumberInput
-        aria-label="Clientes a mostrar"
-        min={1}
-        value={limit}
-        onChange={(typed) => onLimitChange(Math.max(1, Math.trunc(typed)))}
-      />
+      <CountField label="Mostrar:" value={limit} onChange={onLimitChange} />
       {`Total: ${buyers.length}`}
     </div>
   );

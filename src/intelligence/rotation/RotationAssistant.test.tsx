@@ -1,0 +1,42 @@
+import { act, renderHook } from '@testing-library/react';
+import { expect, test } from 'vitest';
+import type { Producto } from '@/core/records/producto';
+import { aProduct } from '@/testing/sampleRecords';
+import { usePurchaseForm } from './usePurchaseForm';
+import { useRotationPlan } from './useRotationPlan';
+
+const shampoo = aProduct({ costo: 7000, precio: 10_000, stock_disponible: 12 });
+const NO_RECORDS = { clientes: [], allPedidos: [], ofertas: [] };
+
+function openOnShampoo(historicalDataReady: boolean) {
+  const { result, rerender } = renderHook(
+    ({ catalogo, isReady }) => {
+      const form = usePurchaseForm(catalogo);
+      const lists = { ...NO_RECORDS, catalogo };
+      return { form, ...useRotationPlan(form, { ...lists, historicalDataReady: isReady }) };
+    },
+    { initialProps: { catalogo: [shampoo], isReady: historicalDataReady } },
+  );
+  act(() => result.current.form.pick(shampoo));
+  const receive = (changes: Partial<Producto>) =>
+    rerender({ catalogo: [{ ...shampoo, ...changes }], isReady: true });
+  return { result, receive };
+}
+
+test('a typed cost and price outlast a sale, and give way only to their own new value or a pick', () => {
+  const { result, receive } = openOnShampoo(true);
+  act(() => result.current.form.change({ unitCost: 6500, unitPrice: 9500 }));
+  receive({ stock_disponible: 11 });
+  expect(result.current.form.values).toMatchObject({ unitCost: 6500, unitPrice: 9500 });
+  receive({ precio: 11_000 });
+  expect(result.current.form.values).toMatchObject({ unitCost: 6500, unitPrice: 11_000 });
+  act(() => result.current.form.pick({ ...shampoo, precio: 11_000 }));
+  expect(result.current.form.values).toMatchObject({ unitCost: 7000, unitPrice: 11_000 });
+});
+
+test('there is no plan to add to the order until all orders have come', () => {
+  const { result, receive } = openOnShampoo(false);
+  expect(result.current).toMatchObject({ planned: null, awaitsHistory: true });
+  receive({});
+  expect(result.current.planned?.plan.investment).toBe(84_000);
+});
