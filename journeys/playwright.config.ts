@@ -19,7 +19,9 @@ export default defineConfig({
     launchOptions: {
       executablePath: process.env.CHROMIUM,
       // Nothing that a page asks for leaves this machine.
-      args: ['--host-resolver-rules=MAP * ~NOTFOUND, EXCLUDE 127.0.0.1, EXCLUDE *.localhost'],
+      args: [
+        '--host-resolver-rules=MAP * ~NOTFOUND, EXCLUDE 127.0.0.1, EXCLUDE localhost, EXCLUDE *.localhost',
+      ],
     },
   },
 });

@@ -22,7 +22,9 @@ const SOURCES = [
   'index.html',
   'package-lock.json',
   'vite.config.ts',
+  'tools/bridgePage.ts',
   'tools/buildForLocalCloud.ts',
+  'tools/bundleAlone.ts',
   'tools/releaseFiles.ts',
 ];
 /** Milliseconds for which a build that nobody asks for any more is kept; somebody may be playing with it. */

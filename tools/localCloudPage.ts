@@ -1,3 +1,8 @@
+import { MAILBOX_ADDRESSES } from '../local-cloud/outside/mailAuthorization';
+
+/** Opened as "localhost", the application is on another origin and authorizes a mailbox through the bridge page. */
+const mail = { ...MAILBOX_ADDRESSES, hostingHost: '127.0.0.1', openerHost: 'localhost' };
+
 /** What a page made for the local cloud has to know about it. */
 export interface LocalCloudAddress {
   project: string;
@@ -10,7 +15,7 @@ export interface LocalCloudAddress {
 
 /** The page with the element from which the client's build settings take project and addresses. */
 export function pageForLocalCloud(html: string, address: LocalCloudAddress): string {
-  const content = JSON.stringify(address).replaceAll('<', '\\u003c');
+  const content = JSON.stringify({ ...address, mail }).replaceAll('<', '\\u003c');
   const element = `<script type="application/json" id="local-cloud">${content}</script>`;
   return html.replace('</head>', () => `${element}</head>`);
 }

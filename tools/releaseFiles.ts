@@ -1,6 +1,7 @@
 import { readFileSync } from 'node:fs';
-import { build, type Plugin, type ResolvedConfig, type Rolldown } from 'vite';
+import type { Plugin, ResolvedConfig, Rolldown } from 'vite';
 import type { AssetManifest, PublishedVersion } from '../src/shell/worker/releaseFiles';
+import { bundleAlone, toInlineScript } from './bundleAlone.ts';
 
 const BOOT_SCRIPT = 'src/shell/boot/main.ts';
 const BACKGROUND_WORKER = 'src/shell/worker/serviceWorker.ts';
@@ -31,30 +32,8 @@ export function releaseFiles(): Plugin {
   const release = releaseText(version, builtAt);
   const published: PublishedVersion = { version: release, builtAt: builtAt.toISOString() };
   let config: ResolvedConfig;
-
-  /** A script in one piece with its styles, for places that load nothing else. */
-  async function bundleAlone(input: string): Promise<{ script: string; styles: string }> {
-    const { root, mode, define, resolve, logLevel = 'warn', build: options } = config;
-    const result = await build({
-      configFile: false,
-      root,
-      mode,
-      logLevel: logLevel === 'info' ? 'warn' : logLevel,
-      define: { ...define, __RELEASE__: JSON.stringify(release) },
-      resolve: { alias: resolve.alias },
-      build: {
-        write: false,
-        copyPublicDir: false,
-        cssCodeSplit: false,
-        target: options.target,
-        minify: config.command === 'build' && options.minify,
-        rolldownOptions: { input, output: { format: 'iife' } },
-      },
-    });
-    const { output } = result as Rolldown.RolldownOutput;
-    const styles = output.flatMap((file) => (file.type === 'asset' ? [String(file.source)] : []));
-    return { script: output[0].code, styles: styles.join('') };
-  }
+  const bundleForRelease = (input: string) =>
+    bundleAlone(config, input, { __RELEASE__: JSON.stringify(release) });
 
   return {
     name: 'release-files',
@@ -70,12 +49,11 @@ export function releaseFiles(): Plugin {
       order: 'post',
       async handler(_html, { path }) {
         if (path !== '/index.html') return;
-        const { script, styles } = await bundleAlone(BOOT_SCRIPT);
+        const { script, styles } = await bundleForRelease(BOOT_SCRIPT);
         return [
           { tag: 'meta', attrs: { name: 'release', content: release }, injectTo: 'head' },
           { tag: 'style', children: styles, injectTo: 'head' },
-          // An end tag inside a text would end the script.
-          { tag: 'script', children: script.replace(/<\/(?=script)/gi, '<\\/'), injectTo: 'body' },
+          { tag: 'script', children: toInlineScript(script), injectTo: 'body' },
         ];
       },
     },
@@ -87,7 +65,7 @@ export function releaseFiles(): Plugin {
           this.emitFile({ type: 'asset', fileName, source });
         emit('asset-manifest.json', JSON.stringify(assetManifest(bundle)));
         emit('version.json', JSON.stringify(published));
-        emit('service-worker.js', (await bundleAlone(BACKGROUND_WORKER)).script);
+        emit('service-worker.js', (await bundleForRelease(BACKGROUND_WORKER)).script);
       },
     },
   };

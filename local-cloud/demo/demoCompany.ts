@@ -2,6 +2,7 @@ import { todayBogotaISODate } from '@/accounting/services/bogotaDate';
 import { isWorkingDay } from '@/core/calendar/workingDays';
 import type { Accounts, Database } from '../contract';
 import { layOutBooks } from './books';
+import { layOutMailbox } from './mailbox';
 import { demoCalendar } from './material/calendar';
 import { readDemoFiles } from './material/demoFiles';
 import { growCompany } from './material/largeCompany';
@@ -51,6 +52,7 @@ export function layOutDemoCompany({ db, accounts, now, large = false }: DemoPlac
   if (state) addMissingDays(world, db, until);
   else {
     layOutWholeCompany(world, accounts);
+    layOutMailbox(world);
     // Last of all: they are made from what is stored. Later days reach them through the triggers.
     layOutBooks(world, db);
   }

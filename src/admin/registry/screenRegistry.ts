@@ -215,7 +215,7 @@ export const adminScreens: { readonly [Id in KnownScreenId]: AdminScreen<ScreenP
       (await import('@/purchasing/screens/invoices-report/PurchaseInvoicesReport'))
         .PurchaseInvoicesReport,
   ),
-  BUZON_ERP: planned('accounting/mailbox/BuzonErp'),
+  BUZON_ERP: fetched(async () => (await import('@/accounting/mailbox/BuzonErp')).BuzonErp),
   SALUD_INVENTARIO: planned('intelligence/inventory-health/SaludInventario'),
   HISTORIAL_PRODUCTOS: fetched(
     async () =>

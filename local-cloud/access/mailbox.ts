@@ -1,0 +1,19 @@
+import type { AccessRow } from './check/accessRow';
+
+const fields = ['estado', 'reviewedAt', 'reviewedBy', 'updatedAt'];
+
+/** The mailboxes' authorizations and the attachments' bytes have no row: only the callables reach them. */
+export const accessRows: readonly AccessRow[] = [
+  {
+    collection: 'facturas_electronicas_inbox',
+    read: 'signedIn',
+    change: [
+      { keys: ['buzon:descartar'], fields, when: [{ field: 'estado', isOneOf: ['DESCARTADA'] }] },
+      {
+        keys: ['buzon:revisar'],
+        fields,
+        when: [{ field: 'estado', isOneOf: ['PENDIENTE', 'REVISADA'] }],
+      },
+    ],
+  },
+];

@@ -1,0 +1,90 @@
+import {
+  collection,
+  doc,
+  onSnapshot,
+  orderBy,
+  query,
+  serverTimestamp,
+  updateDoc,
+} from 'firebase/firestore';
+import { type InboxEntry, toInboxEntry } from '@/accounting/mailbox/inboxEntries';
+import {
+  type FacturaElectronicaInbox,
+  INBOX_COLLECTION,
+  type InboxDocumentType,
+  type InboxState,
+  readStoredInboxRecord,
+} from '@/accounting/mailbox/inboxRecord';
+import { mailboxSettings } from '@/accounting/mailbox/mailboxSettings';
+import { db } from '@/core/cloud/cloudClient';
+import { requireConnection } from '@/core/cloud/requireConnection';
+import { callFunction } from '@/core/documents/callables';
+
+/** Newest first, without the banks' notices. Only documents that changed are read again. */
+export function subscribeInbox(
+  onEntries: (entries: InboxEntry[]) => void,
+  onError: (error: unknown) => void,
+): () => void {
+  const entries = new Map<string, InboxEntry | null>();
+  let isDelivered = false;
+  return onSnapshot(
+    query(collection(db, INBOX_COLLECTION), orderBy('receivedAt', 'desc')),
+    { includeMetadataChanges: true },
+    (snapshot) => {
+      const changes = snapshot.docChanges();
+      // An empty cache doesn't say that no mail has come.
+      if (changes.length === 0 && (isDelivered || snapshot.metadata.fromCache)) return;
+      isDelivered = true;
+      for (const { type, doc: document } of changes) {
+        if (type === 'removed') entries.delete(document.id);
+        else {
+          const record = readStoredInboxRecord({ ...document.data(), id: document.id });
+          entries.set(document.id, toInboxEntry(record, mailboxSettings));
+        }
+      }
+      onEntries(snapshot.docs.flatMap(({ id }) => entries.get(id) ?? []));
+    },
+    onError,
+  );
+}
+
+/** The last review stays on a record that is reopened or discarded. */
+export async function saveInboxState(
+  record: FacturaElectronicaInbox,
+  estado: InboxState,
+  reviewer: string,
+): Promise<void> {
+  requireConnection();
+  const isReview = estado === 'REVISADA';
+  await updateDoc(doc(db, INBOX_COLLECTION, record.id), {
+    estado,
+    updatedAt: serverTimestamp(),
+    reviewedAt: isReview ? serverTimestamp() : (record.reviewedAt ?? null),
+    reviewedBy: isReview ? reviewer : (record.reviewedBy ?? null),
+  });
+}
+
+/** `mimeType` is what the mail's sender claimed. */
+export async function fetchInboxAttachment(
+  docId: string,
+  path: string,
+): Promise<{ bytes: Uint8Array<ArrayBuffer>; mimeType?: string }> {
+  const answer = await callFunction<{ contentBase64?: string; mimeType?: string } | null>(
+    'getElectronicInvoiceAttachmentDownloadUrl',
+    { docId, path },
+  );
+  if (!answer?.contentBase64) throw new Error('La función no devolvió el contenido de la factura.');
+  const content = atob(answer.contentBase64);
+  const bytes = new Uint8Array(content.length).map((_, place) => content.charCodeAt(place));
+  return { bytes, mimeType: answer.mimeType };
+}
+
+export interface InboxDeletion {
+  deletedRecords: number;
+  /** Kept, because their files couldn't be removed. */
+  failedRecords: number;
+}
+
+export const deleteInboxRecords = (
+  which: { docIds: string[] } | { documentType: InboxDocumentType },
+): Promise<InboxDeletion> => callFunction('deleteElectronicInvoiceInboxRecords', which);
