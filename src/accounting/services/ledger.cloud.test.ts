@@ -5,6 +5,7 @@ import {
   changePeriodStatus,
   createManualJournalEntry,
   createSubaccount,
+  ensureLiabilityAccounts,
   getDraftChartOfAccounts,
   linkExistingExpenses,
   postJournalEntry,
@@ -12,7 +13,10 @@ import {
   reverseJournalEntry,
   saveDraftChartOfAccounts,
   setAutomaticPaymentAccount,
+  updateAccountColor,
+  updateAccountName,
 } from '@/accounting/services/accountingOperations';
+import { accountingPaths } from '@/accounting/services/accountingPaths';
 import {
   countOpenAccountingIncidents,
   listAccountingIncidents,
@@ -36,6 +40,7 @@ import {
 import {
   callsOf,
   layOut,
+  removeDocuments,
   signInWith,
   startTimeAt,
   stored,
@@ -128,6 +133,17 @@ test('The company of the settings is activated once, with a sound chart', async 
   const codes = (await listAccounts(CO)).map(({ code }) => Number(code));
   expect(codes).toEqual(codes.toSorted((one, other) => one - other));
   expect(codes).toHaveLength(94);
+});
+
+test('An account takes a name and a colour, and those that debts need come back', async () => {
+  const { cuentas } = accountingPaths(CO);
+  await updateAccountName(CO, '2380', 'Socios');
+  await updateAccountColor(CO, '2380', '#112233');
+  await expect(updateAccountColor(CO, '2380', 'url(x)')).rejects.toThrow(/color/i);
+  await removeDocuments(`${cuentas}/2335`, `${cuentas}/233505`);
+  await ensureLiabilityAccounts(CO);
+  expect(await stored(`${cuentas}/233505`)).toMatchObject({ allowsPosting: true });
+  expect(await stored(`${cuentas}/2380`)).toMatchObject({ name: 'Socios', color: '#112233' });
 });
 
 test.each<[string, Line, Line]>([

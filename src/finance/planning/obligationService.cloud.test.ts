@@ -150,6 +150,22 @@ test('A saving books no expense, and an older record with money on it is never d
   });
 });
 
+test('An edit of a first-version record keeps the payment that a colleague made meanwhile', async () => {
+  const old = { modeloVersion: 1, fechaProgramada: '2024-01-05', monto: 1000, estado: 'PENDIENTE' };
+  await layOut({ 'pagos_programados/first': { ...old, estado: 'PAGADO', montoAbonado: 1000 } });
+  const edited = readStoredScheduledPayment({ ...old, id: 'first' });
+  const draft = { ...newScheduledPaymentForm('512010'), beneficiario: 'Old', monto: 1000 };
+  expect(await changeObligation(edited, payloadOf(draft), newRequestId())).toBe(
+    'Pago actualizado correctamente.',
+  );
+  expect(await stored('pagos_programados/first')).toMatchObject({
+    modeloVersion: 1,
+    beneficiario: 'Old',
+    estado: 'PAGADO',
+    montoAbonado: 1000,
+  });
+});
+
 test('Saving budgets leaves other accounts and months as they are stored', async () => {
   const path = 'configuracion/presupuestos_mensuales';
   await layOut({ [path]: { '2026-08': { 5305: 1 }, '2026-09': { 5305: 2, 5395: 3, Varios: 4 } } });
