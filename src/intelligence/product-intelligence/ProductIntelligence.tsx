@@ -1,0 +1,95 @@
+import { Package } from 'lucide-react';
+import { type ReactNode, useDeferredValue } from 'react';
+import { EmptyState } from '@/controls/EmptyState';
+import { toFiniteNumber } from '@/core/formatting/numbers';
+import type { Cliente } from '@/core/records/cliente';
+import type { Pedido } from '@/core/records/orderRecord';
+import type { Producto } from '@/core/records/producto';
+import type { FacturaCompra } from '@/core/records/purchaseRecords';
+import { SalesHistoryLoading } from '@/intelligence/shared/SalesHistoryLoading';
+import { ProductAnalysis } from './ProductAnalysis';
+import { ProductCard } from './ProductSummary';
+import { ProductToolbar } from './ProductToolbar';
+import { ScopeBanner } from './scope/ScopeTools';
+import { useSalesScope, useScopeChoice } from './scope/useSalesScope';
+import { useProductSelection } from './useProductSelection';
+import { useProductViewState } from './useProductViewState';
+
+export interface ProductIntelligenceProps {
+  catalogo: Producto[];
+  allFacturasCompra: FacturaCompra[];
+  allPedidos: Pedido[];
+  clientes: Cliente[];
+  /** False while orders and purchases are still loading. */
+  historicalDataReady: boolean;
+  /** For screens that embed it. */
+  hideHeader?: boolean;
+  onNavigateToClientKardex?(): void;
+  onViewClienteFacturas?(clientId: string): void;
+  /** Drawn while there is no product to select. */
+  withoutProduct?(select: (sku: string) => void): ReactNode;
+}
+
+/** One product's kardex, forecast, buyers and companions. It opens on the SKU under `PRODUCT_INTELLIGENCE_KEY`. */
+export function ProductIntelligence(props: ProductIntelligenceProps) {
+  // A colleague's sale changes the orders, a client and the stock; it must hold up no key.
+  const orders = useDeferredValue(props.allPedidos);
+  const clientes = useDeferredValue(props.clientes);
+  const catalogo = useDeferredValue(props.catalogo);
+  const invoices = useDeferredValue(props.allFacturasCompra);
+  const isReady = useDeferredValue(props.historicalDataReady);
+
+  const { selectedSku, selectSku, product } = useProductSelection(catalogo);
+  const choice = useScopeChoice();
+  const scope = useSalesScope(choice, clientes, orders);
+  const view = useProductViewState(choice);
+  const stock = toFiniteNumber(product?.stock_disponible);
+
+  return (
+    <div className="layout-page">
+      <ProductToolbar
+        catalogo={catalogo}
+        onPick={selectSku}
+        choice={choice}
+        isEmbedded={props.hideHeader ?? false}
+        onClientKardex={props.onNavigateToClientKardex}
+      />
+      {scope.banner ? (
+        <ScopeBanner
+          banner={scope.banner}
+          showsCounts={isReady}
+          onClear={() => choice.select('')}
+        />
+      ) : null}
+      {selectedSku === null ? props.withoutProduct?.(selectSku) : null}
+      {product ? (
+        <>
+          <ProductCard product={product} stock={stock} scopeLabel={scope.label} />
+          {isReady ? (
+            <ProductAnalysis
+              sku={product.sku}
+              stock={stock}
+              scope={scope}
+              invoices={invoices}
+              clientes={clientes}
+              catalogo={catalogo}
+              view={view}
+              onSelect={selectSku}
+              onViewClienteFacturas={props.onViewClienteFacturas}
+            />
+          ) : (
+            <SalesHistoryLoading />
+          )}
+        </>
+      ) : (
+        <div className="card">
+          <EmptyState
+            icon={<Package aria-hidden="true" />}
+            message="Sin productos"
+            hint="Agrega productos al catalogo"
+          />
+        </div>
+      )}
+    </div>
+  );
+}
