@@ -166,6 +166,7 @@ const FAMILIES: Readonly<Record<DataFamily, FamilyRule>> = {
       'REPORTES',
       'VENTAS_LIST',
       'AJUSTES',
+      'SALUD_INVENTARIO',
     ],
     vendedor: ['KPI', 'RUTA_KPI', 'CLIENTE_KPI_FACTURACION', 'COMISIONES_VIEW', 'INCENTIVOS_VIEW'],
     mercaderista: ['KPI', 'AVANCE', 'CLIENTE_KPI', 'COMISIONES_VIEW', 'INCENTIVOS_VIEW'],

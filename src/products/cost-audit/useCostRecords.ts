@@ -12,12 +12,20 @@ import type { AuditRange } from '@/products/cost-audit/auditDates';
 import type { CambioInventario } from '@/products/costing/cambioInventario';
 import { CHANGE_LOG } from '@/products/costing/changeLog';
 
+export interface CostRecords<T> {
+  rows: T[];
+  /** The server hasn't answered yet. */
+  isLoading: boolean;
+  hasFailed: boolean;
+  retry(): void;
+}
+
 const NO_ROWS: never[] = [];
 
 /** Records created in the range: those held in memory at once, then those of the server. */
-function useRecords<T>(name: string, prefix: string, { start, end }: AuditRange): T[] {
+function useRecords<T>(name: string, prefix: string, { start, end }: AuditRange): CostRecords<T> {
   const key = buildRangeCacheKey(prefix, start, end);
-  const { data } = useRead<T[] | undefined>(
+  const { data, isLoading, failure, retry } = useRead<T[] | undefined>(
     key,
     async (_signal, onRows) => {
       const records = query(
@@ -30,22 +38,29 @@ function useRecords<T>(name: string, prefix: string, { start, end }: AuditRange)
     },
     { onFailure: (error) => console.warn('[auditoria-costos]', error) },
   );
-  return data ?? getCachedQueryRows<T>(key) ?? NO_ROWS;
+  const rows = data ?? getCachedQueryRows<T>(key) ?? NO_ROWS;
+  return { rows, isLoading, hasFailed: failure !== '', retry };
 }
 
-/** What explains deviations, beside the purchases. */
-export function useCostRecords(range: AuditRange) {
+/** Outflows below zero, and what purchases have settled of their cost. */
+export function useCostingQueues(range: AuditRange) {
   return {
-    pendingOutflows: useRecords<CosteoSalidaNegativa>(
-      'costeo_salidas_negativas',
-      'costeo-pending',
-      range,
-    ),
-    purchaseAdjustments: useRecords<CosteoAjusteCompra>(
+    outflows: useRecords<CosteoSalidaNegativa>('costeo_salidas_negativas', 'costeo-pending', range),
+    adjustments: useRecords<CosteoAjusteCompra>(
       'costeo_ajustes_compra',
       'costeo-adjustments',
       range,
     ),
-    changeLog: useRecords<CambioInventario>(CHANGE_LOG, 'cost-audit-logs', range),
+  };
+}
+
+/** What explains deviations, beside the purchases. */
+export function useCostRecords(range: AuditRange) {
+  const { outflows, adjustments } = useCostingQueues(range);
+  const changeLog = useRecords<CambioInventario>(CHANGE_LOG, 'cost-audit-logs', range);
+  return {
+    pendingOutflows: outflows.rows,
+    purchaseAdjustments: adjustments.rows,
+    changeLog: changeLog.rows,
   };
 }
