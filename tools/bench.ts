@@ -5,6 +5,7 @@
 //   npm run bench -- goal     the rows that have a goal
 //   PROFILE=1 npm run bench   also a processor profile of each row, in results/bench/; the code is then not minified
 import { mkdirSync } from 'node:fs';
+import { BOOKS_ROWS } from './bench/booksWork';
 import { CODE_ROWS } from './bench/codeSizes';
 import { FIELD_ROWS } from './bench/fieldWork';
 import { INDICATOR_ROWS } from './bench/indicatorWork';
@@ -21,6 +22,7 @@ const ROWS: Row[] = [
   ...SEARCH_ROWS,
   ...FIELD_ROWS,
   ...OFFICE_ROWS,
+  ...BOOKS_ROWS,
 ];
 
 const words = process.argv.slice(2).map((word) => word.toLowerCase());

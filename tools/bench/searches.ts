@@ -44,7 +44,7 @@ const SEARCHES: Search[] = [
 ];
 
 /** Keys come at their own pace, whether or not the page has dealt with the one before. */
-async function typeBlindly(page: Page, text: string): Promise<void> {
+export async function typeBlindly(page: Page, text: string): Promise<void> {
   const sent: Promise<void>[] = [];
   for (const letter of text) {
     sent.push(page.keyboard.press(letter));

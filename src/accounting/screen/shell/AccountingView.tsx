@@ -18,6 +18,7 @@ import { LoadFailure } from '@/controls/LoadFailure';
 import { ScreenHeader } from '@/controls/ScreenHeader';
 import { TabMenu } from '@/controls/TabMenu';
 import type { AccountingSection } from '@/core/permissions/accountingCapabilities';
+import styles from './accounting.module.css';
 
 const SECTION_TABS = ACCOUNTING_SECTIONS.map((section) => ({
   ...section,
@@ -65,7 +66,7 @@ export function AccountingView(props: AccountingViewProps) {
         {loadFailure && <LoadFailure message={loadFailure} onRetry={base.retryLoading} />}
         {!capabilities.sections[activeSection] && <NoAccess />}
         {mounted.map((id) => (
-          <div key={id} hidden={id !== activeSection}>
+          <div key={id} className={id === activeSection ? undefined : styles.kept}>
             <SectionContent section={id} />
           </div>
         ))}

@@ -4,6 +4,7 @@ import { LedgerTable } from '@/accounting/screen/shell/LedgerTable';
 import { splitDebitCredit } from '@/accounting/screen/statements/accountBalances';
 import { buildGeneralLedger } from '@/accounting/screen/statements/generalLedger';
 import type { ReportProps } from '@/accounting/screen/statements/reportProps';
+import styles from './statements.module.css';
 
 export function GeneralLedgerReport({
   comprobantes,
@@ -24,12 +25,12 @@ export function GeneralLedgerReport({
             <td className={shared.code}>{row.fecha}</td>
             {'linea' in row ? (
               <>
-                <td className={shared.wide}>{`${row.numero} · ${row.linea.description}`}</td>
+                <td className={styles.detail}>{`${row.numero} · ${row.linea.description}`}</td>
                 <AmountCells amounts={[row.linea.debit, row.linea.credit]} />
               </>
             ) : (
               <>
-                <td className={shared.wide}>
+                <td className={styles.detail}>
                   <strong>Saldo anterior</strong>
                 </td>
                 <td className="num muted">—</td>

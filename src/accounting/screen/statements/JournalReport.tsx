@@ -1,4 +1,4 @@
-import { AmountCells } from '@/accounting/screen/shell/AmountCells';
+import { VoucherLines } from '@/accounting/screen/shell/VoucherLines';
 import { journalOf, voucherNumber } from '@/accounting/screen/statements/generalLedger';
 import type { ReportProps } from '@/accounting/screen/statements/reportProps';
 import type { ComprobanteContable } from '@/accounting/services/accountingRecords';
@@ -21,25 +21,7 @@ function JournalEntry({
         <strong>{`${voucherNumber(voucher)} · ${voucher.description}`}</strong>
         <span className="num muted">{voucher.date}</span>
       </header>
-      <table>
-        <thead>
-          <tr>
-            <th>Cuenta</th>
-            <th>Detalle</th>
-            <th className="num">Débito</th>
-            <th className="num">Crédito</th>
-          </tr>
-        </thead>
-        <tbody>
-          {voucher.lines.map(({ id, accountId, description, debit, credit }) => (
-            <tr key={id}>
-              <td>{codes.get(accountId) ?? accountId}</td>
-              <td>{description}</td>
-              <AmountCells amounts={[debit, credit]} />
-            </tr>
-          ))}
-        </tbody>
-      </table>
+      <VoucherLines lines={voucher.lines} accountText={(id) => codes.get(id) ?? id} />
     </article>
   );
 }

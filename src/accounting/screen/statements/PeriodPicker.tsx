@@ -14,6 +14,7 @@ export function PeriodPicker({ periods, shown, onChoose, withStatus }: PeriodPic
       value={shown?.id ?? ''}
       onChange={({ target }) => onChoose(target.value)}
     >
+      {periods.length === 0 && <option value="">Todos los períodos</option>}
       {periods.map(({ id, status }) => (
         <option key={id} value={id}>
           {withStatus ? `${id} · ${status.replace('_', ' ')}` : id}

@@ -1,7 +1,6 @@
-import { AmountCells } from '@/accounting/screen/shell/AmountCells';
 import shared from '@/accounting/screen/shell/accounting.module.css';
 import { useAccountingScreen } from '@/accounting/screen/shell/accountingScreen';
-import { LedgerTable } from '@/accounting/screen/shell/LedgerTable';
+import { VoucherLines } from '@/accounting/screen/shell/VoucherLines';
 import { formatVoucherTotal } from '@/accounting/screen/vouchers/voucherTotal';
 import type { ComprobanteContable } from '@/accounting/services/accountingRecords';
 import styles from './vouchers.module.css';
@@ -66,20 +65,11 @@ export function VoucherDetail({ voucher }: { voucher: ComprobanteContable | unde
         {voucher && <VoucherAction voucher={voucher} />}
       </header>
       {voucher && (
-        <LedgerTable
-          label="Líneas del comprobante"
-          texts={['Cuenta', 'Detalle']}
-          amounts={['Débito', 'Crédito']}
-          rows={voucher.lines}
-          cellsOf={({ accountId, description, debit, credit }) => (
-            <>
-              <td title={accountId}>
-                {cuentas.find(({ id }) => id === accountId)?.name ?? 'Cuenta contable'}
-              </td>
-              <td className={shared.wide}>{description}</td>
-              <AmountCells amounts={[debit, credit]} />
-            </>
-          )}
+        <VoucherLines
+          lines={voucher.lines}
+          accountText={(accountId) =>
+            cuentas.find(({ id }) => id === accountId)?.name ?? 'Cuenta contable'
+          }
         />
       )}
     </section>
