@@ -55,8 +55,10 @@ function isSignedIn(caller: Caller | null, read: ReadDocument): boolean {
   return entry !== null && entry.active !== false;
 }
 
-const mayRead = ({ read: readers }: AccessRow, caller: Caller | null, read: ReadDocument) =>
-  readers === 'everybody' || (readers === 'signedIn' && isSignedIn(caller, read));
+function mayRead({ read: readers }: AccessRow, caller: Caller | null, read: ReadDocument): boolean {
+  if (typeof readers === 'object') return findPerson(caller, read)?.holdsAny(readers) ?? false;
+  return readers === 'everybody' || (readers === 'signedIn' && isSignedIn(caller, read));
+}
 
 function allowsReading(request: AccessRequest, rows: readonly AccessRow[]): boolean {
   const { path, caller, read } = request;
@@ -108,12 +110,13 @@ export const accessCheck: AccessCheck = {
     return request.action === 'read' ? allowsReading(request, rows) : allowsWriting(request, rows);
   },
 
-  allowsFile({ action, path, contentType, caller, read }) {
+  allowsFile({ action, path, contentType, size, caller, read }) {
     const row = folderRows.find(({ folder }) => path.startsWith(folder));
     if (!row) return false;
     if (action === 'read') return isSignedIn(caller, read);
     const keys = row[action];
     if (!keys || !findPerson(caller, read)?.holdsAny(keys)) return false;
-    return action === 'delete' || contentType.startsWith(row.contentType ?? '');
+    if (action === 'delete') return true;
+    return contentType.startsWith(row.contentType ?? '') && size <= (row.maxBytes ?? size);
   },
 };

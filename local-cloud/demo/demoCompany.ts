@@ -24,7 +24,7 @@ export interface DemoPlace {
 
 const SIZES = {
   usual: { orders: 900, visits: 250, detailedDays: 400 },
-  large: { orders: 50000, visits: 20000, detailedDays: 30 },
+  large: { orders: 50000, visits: 20000, tickets: 5000, detailedDays: 30 },
 } satisfies Record<string, CompanySize>;
 
 /** Says what was laid out and until which day; no client reads it. */

@@ -27,7 +27,7 @@ import { demoScheduledPayments, demoWalletMovements } from './material/obligatio
 import { demoOffers } from './material/offers';
 import { demoOpportunities } from './material/opportunities';
 import { demoPayRules } from './material/payroll';
-import { demoKnownIssues, demoTickets } from './material/support';
+import { demoKnownIssues, demoSupportAlerts, demoTickets } from './material/support';
 import { demoTasks } from './material/tasks';
 import { layOutMonth } from './months';
 import { numberOrders } from './numbering';
@@ -177,7 +177,7 @@ function layOutMoney({ calendar, records, scale }: DemoWorld): void {
 }
 
 /** Supervision, customer work, tasks and support. */
-function layOutOfficeWork({ calendar, records, files }: DemoWorld): void {
+function layOutOfficeWork({ calendar, records, files, now, size }: DemoWorld): void {
   records.putAll('registros_auditorias', demoShopAudits(calendar, answeredShopQuestions));
   records.putAll('registros_auditorias', demoCoachings(calendar, answeredCoachingQuestions));
   records.putAll('resumenes_diarios', demoInterventions(calendar));
@@ -190,7 +190,9 @@ function layOutOfficeWork({ calendar, records, files }: DemoWorld): void {
   records.putAll('crm_notificaciones', demoNotifications(calendar));
   records.put('logros', DEMO_ACHIEVEMENT);
   records.putAll('soporte_incidencias', demoKnownIssues(calendar));
-  for (const { ticket, messages } of demoTickets(calendar)) {
+  const tickets = demoTickets(calendar, now, size.tickets ?? 0);
+  records.putAll('soporte_notificaciones', demoSupportAlerts(calendar, tickets));
+  for (const { ticket, messages } of tickets) {
     records.put('soporte_tickets', ticket);
     records.putAll(`soporte_tickets/${ticket.id}/mensajes`, messages);
   }

@@ -10,6 +10,8 @@ export interface CompanySize {
   /** In 13 months. */
   orders: number;
   visits: number;
+  /** Of support; the written ones when not given. */
+  tickets?: number;
   /** Delivery records, milestones and the like go back so many days. */
   detailedDays: number;
 }

@@ -50,8 +50,8 @@ export interface AccessRow {
   collection: string;
   /** The documents that the row is about; all of the collection without a list. */
   ids?: readonly string[];
-  /** Every account with an active entry in `auth_users`; "everybody" also without signing in. */
-  read?: 'signedIn' | 'everybody';
+  /** Every account with an active entry in `auth_users`; "everybody" also without signing in; with a list, who holds one of its keys. */
+  read?: 'signedIn' | 'everybody' | readonly PermissionId[];
   create?: readonly Grant[];
   change?: readonly Grant[];
   delete?: readonly Grant[];
@@ -68,6 +68,8 @@ export interface FolderRow {
   delete?: readonly PermissionId[];
   /** Beginning of the content type, such as "image/". */
   contentType?: string;
+  /** The largest size of a file. */
+  maxBytes?: number;
 }
 
 /** The same grants for a new document and for a change. */

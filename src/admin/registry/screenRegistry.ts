@@ -221,7 +221,9 @@ export const adminScreens: { readonly [Id in KnownScreenId]: AdminScreen<ScreenP
     async () =>
       (await import('@/intelligence/product-intelligence/HistorialProductos')).HistorialProductos,
   ),
-  AYUDA_SOPORTE: planned('settings/support/help/AyudaSoporte'),
+  AYUDA_SOPORTE: fetched(
+    async () => (await import('@/settings/support/help/AyudaSoporte')).AyudaSoporte,
+  ),
   AJUSTES: fetched(async () => (await import('@/settings/hub/Ajustes')).Ajustes),
   USUARIOS: fetched(
     async () => (await import('@/settings/users/UsersManagementView')).UsersManagementView,

@@ -11,7 +11,7 @@ import type { AjustesProps } from '@/settings/hub/ajustesProps';
 import { GRID, useAjustesNavigation } from '@/settings/hub/useAjustesNavigation';
 import styles from './Ajustes.module.css';
 
-const VIEWS_WITH_OWN_HEADER = ['KPI_CONFIG'];
+const VIEWS_WITH_OWN_HEADER = ['KPI_CONFIG', 'SOPORTE_TICKETS'];
 
 /** The screen "AJUSTES": a grid of cards, or the one that was opened. */
 export function Ajustes(props: AjustesProps) {

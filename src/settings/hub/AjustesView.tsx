@@ -16,6 +16,9 @@ const UsersManagementView = lazy(async () => ({
 const RolesPermissionsView = lazy(async () => ({
   default: (await import('@/settings/roles/RolesPermissionsView')).RolesPermissionsView,
 }));
+const SoporteTickets = lazy(async () => ({
+  default: (await import('@/settings/support/desk/SoporteTickets')).SoporteTickets,
+}));
 
 /** The editor takes ids and fields from the title, letter by letter. */
 const LISTS = [
@@ -101,7 +104,7 @@ export function AjustesView({ view, hub, onBack }: AjustesViewProps) {
         />
       );
     case 'SOPORTE_TICKETS':
-      return <SectionPlaceholderCard viewName="MESA DE SOPORTE" />;
+      return <SoporteTickets currentUser={currentUser} adminUsers={hub.adminUsers} roles={roles} />;
     default:
       return (
         <SectionPlaceholderCard viewName={view.replace('_', ' ')}>

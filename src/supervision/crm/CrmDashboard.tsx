@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { LoadingRows } from '@/controls/LoadingRows';
+import { useMinuteClock } from '@/controls/useMinuteClock';
 import { CrmIcon } from '@/supervision/crm/CrmIcon';
 import { CountBadge } from '@/supervision/crm/controls/CountBadge';
 import {
@@ -10,7 +11,6 @@ import { formatCrmMoney } from '@/supervision/crm/crmFormats';
 import type { CrmIconName } from '@/supervision/crm/crmIcons';
 import { useCrmScreen } from '@/supervision/crm/crmScreenContext';
 import { PIPELINE_STAGES } from '@/supervision/crm/pipelineStages';
-import { useMinuteClock } from '@/supervision/crm/useMinuteClock';
 import type { CrmTaskSummary } from '@/supervision/tasks/taskSummary';
 import styles from './CrmDashboard.module.css';
 

@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
+import { useMinuteClock } from '@/controls/useMinuteClock';
 import { useOpened } from '@/supervision/crm/controls/useOpened';
 import { useLiveRows } from '@/supervision/crm/useLiveRows';
-import { useMinuteClock } from '@/supervision/crm/useMinuteClock';
 import type { TaskSaveInput } from '@/supervision/tasks/saveTask';
 import { TaskBoard } from '@/supervision/tasks/TaskBoard';
 import { TaskFormDialog } from '@/supervision/tasks/TaskFormDialog';

@@ -1,6 +1,7 @@
 import { EmptyState } from '@/controls/EmptyState';
 import { LoadingRows } from '@/controls/LoadingRows';
 import { alertAndLog } from '@/controls/useAction';
+import { useMinuteClock } from '@/controls/useMinuteClock';
 import { OfferDetailModal } from '@/offers/list/OfferDetailModal';
 import type { Oferta } from '@/offers/record/oferta';
 import { commercialStrategyTemplates } from '@/offers/strategies/strategyTemplates';
@@ -12,7 +13,6 @@ import { CrmIcon } from '@/supervision/crm/CrmIcon';
 import { useOpened } from '@/supervision/crm/controls/useOpened';
 import { useCrmScreen } from '@/supervision/crm/crmScreenContext';
 import { deleteOffer, toggleOfferActive } from '@/supervision/crm/offerActions';
-import { useMinuteClock } from '@/supervision/crm/useMinuteClock';
 import styles from './actionPlans.module.css';
 
 /** Only inside `CrmView`. */

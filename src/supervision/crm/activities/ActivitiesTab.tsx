@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { Modal } from '@/controls/Modal';
+import { useMinuteClock } from '@/controls/useMinuteClock';
 import { showErrorAlert } from '@/core/messages/alertService';
 import type { CrmActividad } from '@/core/records/crmRecords';
 import { readTimestampMillis } from '@/core/time/timestamps';
@@ -15,7 +16,6 @@ import { useOpened } from '@/supervision/crm/controls/useOpened';
 import { isActivityOverdue } from '@/supervision/crm/crmDashboardStats';
 import { useCrmScreen } from '@/supervision/crm/crmScreenContext';
 import { sortEarliestFirst } from '@/supervision/crm/sortEarliestFirst';
-import { useMinuteClock } from '@/supervision/crm/useMinuteClock';
 import styles from './activities.module.css';
 
 /** Only inside `CrmView`. */
