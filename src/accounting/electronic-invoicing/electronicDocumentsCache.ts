@@ -48,7 +48,7 @@ export function outdateInvoices(companyId: string): void {
   cachedDocumentsOf(companyId).pendingInvoices = undefined;
 }
 
-/** `onRows` gets the invoices before their clients' names are complete. */
+/** At the first read `onRows` gets the invoices before their clients' names are complete; later that would flicker. */
 export async function loadInvoices(
   companyId: string,
   onRows: (rows: FacturaVentaElectronica[]) => void,
@@ -59,11 +59,9 @@ export async function loadInvoices(
   const rows = await read.finally(() => {
     if (cached.pendingInvoices === read) cached.pendingInvoices = undefined;
   });
-  cached.facturas = rows;
-  onRows(rows);
-  const named = await enrichOrdersWithClientNames(rows);
-  if (cached.facturas === rows) cached.facturas = named;
-  return named;
+  if (!cached.facturas) onRows(rows);
+  cached.facturas = await enrichOrdersWithClientNames(rows);
+  return cached.facturas;
 }
 
 export async function loadSupportDocuments(companyId: string): Promise<DocumentoSoporteAlegra[]> {

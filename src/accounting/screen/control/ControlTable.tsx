@@ -21,13 +21,22 @@ interface ControlTableProps<T> {
 
 const RIGHT_ALIGNED = ['Valor', 'Acción'];
 
+/** A hook of its own, so that neither a key nor a tick waits for a pass over the whole list. */
+function useFilteredRows<T>(
+  rows: readonly ControlRow<T>[],
+  start: string,
+  end: string,
+  search: string,
+) {
+  const settledSearch = useDeferredValue(search);
+  return rowsInRange(rowsFound(rows, settledSearch), start, end);
+}
+
 /** A page of the rows that pass the section's filters, each with its tick box. */
 export function ControlTable<T>(props: ControlTableProps<T>) {
   const { label, rows, emptyText, headings, tickLabelOf, isLocked, cellsOf } = props;
   const { search, start, end, page, selectedIds, set } = useAccountingScreen().control;
-  const settledSearch = useDeferredValue(search);
-  const inRange = rowsInRange(rows, start, end);
-  const found = rowsFound(inRange, settledSearch);
+  const found = useFilteredRows(rows, start, end, search);
   const shown = pageOf(found, page, CONTROL_PAGE_SIZE);
   if (shown.total === 0) return <EmptyState message={emptyText} />;
 

@@ -13,6 +13,7 @@ import {
   ReprocessButton,
 } from '@/accounting/screen/control/OperationCells';
 import { useAccountingScreen } from '@/accounting/screen/shell/accountingScreen';
+import styles from './Control.module.css';
 
 const HEADINGS = ['Documento', 'Fecha', 'Cliente', 'Entrega', 'Valor', 'Tipo', 'Acción'];
 
@@ -34,7 +35,9 @@ export function DeliveriesTab() {
             <NameCell kind="PEDIDO" id={id} name={record.facturaNum || id} />
             <DayCell day={day} />
             <td>{record.clienteNombre}</td>
-            <td data-label="Entrega">{manifestLabel(record, control.manifestNumbers)}</td>
+            <td className={styles.number} data-label="Entrega">
+              {manifestLabel(record, control.manifestNumbers)}
+            </td>
             <AmountCell amount={record.total} />
             <td className="cell-state">
               {isPartialDelivery(record) ? (
