@@ -23,7 +23,7 @@ export async function registrarRastreo(event: NewTrackingEvent): Promise<void> {
   await addDoc(trackingEvents(), { ...stripUndefinedDeep(event), timestamp: serverTimestamp() });
 }
 
-const readTrackingEvent = createRecordReader<RegistroRastreo>({
+export const readTrackingEvent = createRecordReader<RegistroRastreo>({
   pedidoId: 'text',
   manifiestoId: 'text',
   entregadorId: 'text',

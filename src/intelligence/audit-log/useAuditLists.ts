@@ -1,0 +1,64 @@
+// The four lists. Each is built only while its tab is open, and apart from its search, which then builds nothing anew.
+import { todayLocalISODate } from '@/core/calendar/calendarDates';
+import type { Usuario } from '@/core/users/userRecords';
+import { buildUserNameLookup } from '@/intelligence/audit-log/actors/auditActors';
+import type { AuditPeriod } from '@/intelligence/audit-log/auditPeriod';
+import { useDeletedAuditRecords } from '@/intelligence/audit-log/deletedAuditRecords';
+import {
+  buildEditedInvoices,
+  type EditedInvoicesInput,
+} from '@/intelligence/audit-log/invoice-edits/editedInvoices';
+import {
+  listManualChanges,
+  type ManualChange,
+} from '@/intelligence/audit-log/manual-changes/manualChanges';
+import { mergeMovements } from '@/intelligence/audit-log/movements/movementMerge';
+import type { MovementSources } from '@/intelligence/audit-log/movements/movementRows';
+import type { StateActionSources } from '@/intelligence/audit-log/state-actions/stateActionRecords';
+import { buildStateActions } from '@/intelligence/audit-log/state-actions/stateActionRows';
+
+const NONE: never[] = [];
+
+export function useUndeleted<Row extends { id: string }>(rows: readonly Row[]): Row[] {
+  const deleted = useDeletedAuditRecords();
+  return rows.filter(({ id }) => !deleted.has(id));
+}
+
+export function useManualChanges(
+  isActive: boolean,
+  changes: readonly ManualChange[],
+  period: AuditPeriod,
+  users: readonly Usuario[],
+) {
+  'use memo';
+  return isActive ? listManualChanges(changes, period, buildUserNameLookup(users)) : NONE;
+}
+
+export function useEditedInvoices(isActive: boolean, input: EditedInvoicesInput) {
+  'use memo';
+  const { orders, entries, period, users } = input;
+  return isActive ? buildEditedInvoices({ orders, entries, period, users }) : NONE;
+}
+
+export function useStateActions(
+  isActive: boolean,
+  { orders, entries, tracking, manifests, users }: StateActionSources,
+  period: AuditPeriod,
+) {
+  const deleted = useDeletedAuditRecords();
+  return isActive
+    ? buildStateActions({ orders, entries, tracking, manifests, users }, period, deleted)
+    : NONE;
+}
+
+export function useMovementTrail(
+  isActive: boolean,
+  { manualChanges, storedMovements, invoices, maps, period }: MovementSources,
+  users: readonly Usuario[],
+) {
+  'use memo';
+  const today = todayLocalISODate();
+  return isActive
+    ? mergeMovements({ manualChanges, storedMovements, invoices, maps, period, users, today })
+    : NONE;
+}

@@ -1,0 +1,130 @@
+import { useDeferredValue, useState } from 'react';
+import { monthFromToday } from '@/core/calendar/periods';
+import type { AuditLogViewProps } from '@/intelligence/audit-log/AuditLogView';
+import { buildAuditCatalogMaps } from '@/intelligence/audit-log/auditCatalog';
+import type { AuditPeriod } from '@/intelligence/audit-log/auditPeriod';
+import type { AuditTabId } from '@/intelligence/audit-log/auditTabs';
+import { useDeletedAuditRecords } from '@/intelligence/audit-log/deletedAuditRecords';
+import {
+  type AuditSheet,
+  editedInvoicesSheet,
+  manualChangesSheet,
+  movementsSheet,
+  stateActionsSheet,
+} from '@/intelligence/audit-log/export/auditSheets';
+import { exportAuditExcel } from '@/intelligence/audit-log/export/exportAuditExcel';
+import { searchEditedInvoices } from '@/intelligence/audit-log/invoice-edits/editedInvoices';
+import { searchManualChanges } from '@/intelligence/audit-log/manual-changes/manualChanges';
+import { ALL_ORIGINS, filterMovements } from '@/intelligence/audit-log/movements/movementFilters';
+import type { MovementView } from '@/intelligence/audit-log/movements/movementRecords';
+import { searchStateActions } from '@/intelligence/audit-log/state-actions/stateActionRows';
+import {
+  useEditedInvoices,
+  useManualChanges,
+  useMovementTrail,
+  useStateActions,
+  useUndeleted,
+} from '@/intelligence/audit-log/useAuditLists';
+import { useAuditQueries } from '@/intelligence/audit-log/useAuditQueries';
+
+const NO_IDS: ReadonlySet<string> = new Set();
+const FIRST_TAB: AuditTabId = 'CAMBIOS_MANUALES';
+
+/** What the auditor has chosen, and the rows that follow from it. */
+export function useAuditLog(props: AuditLogViewProps) {
+  const { allFacturasCompra: invoices, adminUsers: users, historicalDataReady } = props;
+  const [tab, setTab] = useState<AuditTabId>(FIRST_TAB);
+  const [opened, setOpened] = useState<ReadonlySet<AuditTabId>>(new Set([FIRST_TAB]));
+  const [period, setPeriod] = useState<AuditPeriod>(() => monthFromToday(0));
+  const [searchTerm, setSearchTerm] = useState('');
+  const [ticked, setSelection] = useState(NO_IDS);
+  const [movementView, setMovementView] = useState<MovementView>('INGRESOS');
+  const [movementOrigin, setMovementOrigin] = useState(ALL_ORIGINS);
+  const [unfoldedDays, setUnfoldedDays] = useState(NO_IDS);
+
+  // Somebody else's sale brings new lists, and must hold up no key.
+  const orders = useDeferredValue(props.allPedidos);
+  const maps = buildAuditCatalogMaps(useDeferredValue(props.catalogo));
+  const isHistoryReady = useDeferredValue(historicalDataReady);
+
+  const loads = useAuditQueries(opened, period);
+  const deleted = useDeletedAuditRecords();
+  const selection = new Set([...ticked].filter((id) => !deleted.has(id)));
+  const manualChanges = useUndeleted(loads.manualChanges.rows);
+  const entries = useUndeleted(loads.entries.rows);
+  const stateSources = {
+    orders,
+    entries,
+    tracking: loads.tracking.rows,
+    manifests: loads.manifests.rows,
+    deliveries: loads.deliveries.rows,
+    users,
+  };
+
+  // Without their entries, orders and invoices would give stand-in rows for all that was recorded.
+  const shown = isHistoryReady ? tab : null;
+  const changes = useManualChanges(tab === 'CAMBIOS_MANUALES', manualChanges, period, users);
+  const edits = useEditedInvoices(shown === 'EDICIONES_FACTURAS', {
+    orders,
+    entries,
+    period,
+    users,
+  });
+  const actions = useStateActions(
+    shown === 'GESTIONES_ESTADOS' && loads.entries.isKnown,
+    stateSources,
+    period,
+  );
+  const trail = useMovementTrail(
+    shown === 'MOVIMIENTOS_INVENTARIO' && loads.movements.isKnown,
+    { manualChanges, storedMovements: loads.movements.rows, invoices, maps, period },
+    users,
+  );
+
+  const manualRows = searchManualChanges(changes, searchTerm);
+  const editRows = searchEditedInvoices(edits, searchTerm);
+  const actionRows = searchStateActions(actions, searchTerm);
+  const movements = filterMovements(trail, {
+    searchTerm,
+    view: movementView,
+    origin: movementOrigin,
+  });
+
+  const sheets: Record<AuditTabId, () => AuditSheet> = {
+    CAMBIOS_MANUALES: () => manualChangesSheet(manualRows, selection),
+    EDICIONES_FACTURAS: () => editedInvoicesSheet(editRows),
+    GESTIONES_ESTADOS: () => stateActionsSheet(actionRows),
+    MOVIMIENTOS_INVENTARIO: () => movementsSheet(movements.rows),
+  };
+
+  return {
+    tab,
+    openTab(id: AuditTabId) {
+      setTab(id);
+      setOpened(new Set(opened).add(id));
+      setSelection(NO_IDS);
+    },
+    period,
+    setPeriod,
+    setSearchTerm,
+    exportTab: () => exportAuditExcel(sheets[tab]()),
+    loads,
+    isHistoryReady,
+    maps,
+    manualRows,
+    selection,
+    setSelection,
+    editRows,
+    actionRows,
+    stateSources,
+    movements,
+    movementView,
+    setMovementView,
+    movementOrigin,
+    setMovementOrigin,
+    unfoldedDays,
+    setUnfoldedDays,
+  };
+}
+
+export type AuditLog = ReturnType<typeof useAuditLog>;
