@@ -7,9 +7,6 @@ import type { RegistroAuditoria } from '@/core/records/auditRecord';
 import type { ResumenDiario } from '@/core/services/dailySummaries';
 import type { AdminUser } from '@/core/users/adminUsers';
 import { monthlyGoalOf } from '@/core/users/monthlyGoal';
-import type { AuditLogViewProps } from '@/intelligence/audit-log/AuditLogView';
-import type { SaludInventarioProps } from '@/intelligence/inventory-health/inventoryHealthContext';
-import type { RotationAssistantProps } from '@/intelligence/rotation/RotationAssistant';
 import type { ListsState } from '@/supervision/reports/ListsPending';
 
 /** What the props of every report are taken from. */
@@ -34,9 +31,6 @@ function report<Props extends object>(
   return (sources) => draw(toProps(sources));
 }
 
-/** A report that isn't built yet, by the file that it will have; the placeholder is shown for it. */
-const planned = <Props>(_file: string, _toProps: (sources: ReportSources) => Props) => null;
-
 export const reportScreens: Readonly<Record<ReportViewId, DrawReport | null>> = {
   RENTABILIDAD_GLOBAL: report(
     async () => (await import('@/finance/profitability/FinancialSummaryView')).FinancialSummaryView,
@@ -54,9 +48,10 @@ export const reportScreens: Readonly<Record<ReportViewId, DrawReport | null>> = 
       catalogo: hub.catalogo,
     }),
   ),
-  SALUD_INVENTARIO: planned<SaludInventarioProps>(
-    'intelligence/inventory-health/SaludInventario',
+  SALUD_INVENTARIO: report(
+    async () => (await import('@/intelligence/inventory-health/SaludInventario')).SaludInventario,
     ({ hub, navigation }) => ({
+      historicalDataReady: hub.historicalDataReady,
       catalogo: hub.catalogo,
       allPedidos: hub.allPedidos,
       clientes: hub.clientes,
@@ -69,12 +64,16 @@ export const reportScreens: Readonly<Record<ReportViewId, DrawReport | null>> = 
       listasDePrecios: hub.listasDePrecios,
     }),
   ),
-  AUDITORIA: planned<AuditLogViewProps>('intelligence/audit-log/AuditLogView', ({ hub }) => ({
-    allPedidos: hub.allPedidos,
-    allFacturasCompra: hub.allFacturasCompra,
-    catalogo: hub.catalogo,
-    adminUsers: hub.adminUsers,
-  })),
+  AUDITORIA: report(
+    async () => (await import('@/intelligence/audit-log/AuditLogView')).AuditLogView,
+    ({ hub }) => ({
+      allPedidos: hub.allPedidos,
+      allFacturasCompra: hub.allFacturasCompra,
+      historicalDataReady: hub.historicalDataReady,
+      catalogo: hub.catalogo,
+      adminUsers: hub.adminUsers,
+    }),
+  ),
   AUDITORIA_COSTOS: report(
     async () => (await import('@/products/cost-audit/CostAuditView')).CostAuditView,
     ({ hub, currentUser }) => ({
@@ -116,9 +115,10 @@ export const reportScreens: Readonly<Record<ReportViewId, DrawReport | null>> = 
       historicalDataReady: hub.historicalDataReady,
     }),
   ),
-  ROTACION_RAPIDA: planned<RotationAssistantProps>(
-    'intelligence/rotation/RotationAssistant',
+  ROTACION_RAPIDA: report(
+    async () => (await import('@/intelligence/rotation/RotationAssistant')).RotationAssistant,
     ({ hub, navigation }) => ({
+      historicalDataReady: hub.historicalDataReady,
       catalogo: hub.catalogo,
       clientes: hub.clientes,
       allPedidos: hub.allPedidos,

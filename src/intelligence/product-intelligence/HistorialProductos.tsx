@@ -1,92 +1,30 @@
-import { Package } from 'lucide-react';
-import { useDeferredValue } from 'react';
-import { EmptyState } from '@/controls/EmptyState';
-import { toFiniteNumber } from '@/core/formatting/numbers';
-import type { Cliente } from '@/core/records/cliente';
-import type { Pedido } from '@/core/records/orderRecord';
-import type { Producto } from '@/core/records/producto';
-import { SalesHistoryLoading } from '@/intelligence/shared/SalesHistoryLoading';
-import type { ProductPurchaseInvoice } from './kardex/productMovements';
-import { ProductAnalysis } from './ProductAnalysis';
-import { ProductCard } from './ProductSummary';
-import { ProductToolbar } from './ProductToolbar';
-import { ScopeBanner } from './scope/ScopeTools';
-import { useSalesScope, useScopeChoice } from './scope/useSalesScope';
-import { useProductSelection } from './useProductSelection';
-import { useProductViewState } from './useProductViewState';
+import { lazy, Suspense } from 'react';
+import { LoadingRows } from '@/controls/LoadingRows';
+import { ProductIntelligence, type ProductIntelligenceProps } from './ProductIntelligence';
 
-export interface HistorialProductosProps {
-  catalogo: Producto[];
-  allFacturasCompra: readonly ProductPurchaseInvoice[];
-  allPedidos: Pedido[];
-  clientes: Cliente[];
-  /** False while orders and purchases are still loading. */
-  historicalDataReady: boolean;
-  /** For screens that embed it. */
-  hideHeader?: boolean;
-  onNavigateToClientKardex?(): void;
-  onViewClienteFacturas?(clientId: string): void;
-}
+export type HistorialProductosProps = Omit<ProductIntelligenceProps, 'withoutProduct'>;
 
-/** One product's kardex, forecast, buyers and companions. It opens on the SKU under `PRODUCT_INTELLIGENCE_KEY`. */
+const SaludInventario = lazy(async () => ({
+  default: (await import('@/intelligence/inventory-health/SaludInventario')).SaludInventario,
+}));
+
+/** With inventory health in place of a product; that screen itself embeds `ProductIntelligence` alone. */
 export function HistorialProductos(props: HistorialProductosProps) {
-  // A colleague's sale changes the orders, a client and the stock; it must hold up no key.
-  const orders = useDeferredValue(props.allPedidos);
-  const clientes = useDeferredValue(props.clientes);
-  const catalogo = useDeferredValue(props.catalogo);
-  const invoices = useDeferredValue(props.allFacturasCompra);
-  const isReady = useDeferredValue(props.historicalDataReady);
-
-  const { selectSku, product } = useProductSelection(catalogo);
-  const choice = useScopeChoice();
-  const scope = useSalesScope(choice, clientes, orders);
-  const view = useProductViewState(choice);
-  const stock = toFiniteNumber(product?.stock_disponible);
-
   return (
-    <div className="layout-page">
-      <ProductToolbar
-        catalogo={catalogo}
-        onPick={selectSku}
-        choice={choice}
-        isEmbedded={props.hideHeader ?? false}
-        onClientKardex={props.onNavigateToClientKardex}
-      />
-      {scope.banner ? (
-        <ScopeBanner
-          banner={scope.banner}
-          showsCounts={isReady}
-          onClear={() => choice.select('')}
-        />
-      ) : null}
-      {product ? (
-        <>
-          <ProductCard product={product} stock={stock} scopeLabel={scope.label} />
-          {isReady ? (
-            <ProductAnalysis
-              sku={product.sku}
-              stock={stock}
-              scope={scope}
-              invoices={invoices}
-              clientes={clientes}
-              catalogo={catalogo}
-              view={view}
-              onSelect={selectSku}
-              onViewClienteFacturas={props.onViewClienteFacturas}
-            />
-          ) : (
-            <SalesHistoryLoading />
-          )}
-        </>
-      ) : (
-        <div className="card">
-          <EmptyState
-            icon={<Package aria-hidden="true" />}
-            message="Sin productos"
-            hint="Agrega productos al catalogo"
+    <ProductIntelligence
+      {...props}
+      withoutProduct={(select) => (
+        <Suspense fallback={<LoadingRows />}>
+          <SaludInventario
+            catalogo={props.catalogo}
+            allPedidos={props.allPedidos}
+            allFacturasCompra={props.allFacturasCompra}
+            clientes={props.clientes}
+            historicalDataReady={props.historicalDataReady}
+            onSelectProduct={select}
           />
-        </div>
+        </Suspense>
       )}
-    </div>
+    />
   );
 }

@@ -79,6 +79,7 @@ export function ProductAnalysis(props: ProductAnalysisProps) {
       ) : null}
       {tab === 'pareto' ? (
         <ParetoTab
+          key={scope.id}
           scope={scope}
           catalogo={catalogo}
           onSelect={(chosen) => {

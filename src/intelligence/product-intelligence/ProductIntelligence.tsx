@@ -1,6 +1,7 @@
 import { Package } from 'lucide-react';
-import { type ReactNode, useDeferredValue } from 'react';
+import type { ReactNode } from 'react';
 import { EmptyState } from '@/controls/EmptyState';
+import { useSlicedResult } from '@/controls/useSlicedResult';
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import type { Cliente } from '@/core/records/cliente';
 import type { Pedido } from '@/core/records/orderRecord';
@@ -11,6 +12,7 @@ import { ProductAnalysis } from './ProductAnalysis';
 import { ProductCard } from './ProductSummary';
 import { ProductToolbar } from './ProductToolbar';
 import { ScopeBanner } from './scope/ScopeTools';
+import { withSkuIndex } from './scope/salesOrders';
 import { useSalesScope, useScopeChoice } from './scope/useSalesScope';
 import { useProductSelection } from './useProductSelection';
 import { useProductViewState } from './useProductViewState';
@@ -30,18 +32,19 @@ export interface ProductIntelligenceProps {
   withoutProduct?(select: (sku: string) => void): ReactNode;
 }
 
+const NO_ORDERS: readonly Pedido[] = [];
+
 /** One product's kardex, forecast, buyers and companions. It opens on the SKU under `PRODUCT_INTELLIGENCE_KEY`. */
 export function ProductIntelligence(props: ProductIntelligenceProps) {
-  // A colleague's sale changes the orders, a client and the stock; it must hold up no key.
-  const orders = useDeferredValue(props.allPedidos);
-  const clientes = useDeferredValue(props.clientes);
-  const catalogo = useDeferredValue(props.catalogo);
-  const invoices = useDeferredValue(props.allFacturasCompra);
-  const isReady = useDeferredValue(props.historicalDataReady);
+  const { catalogo, clientes, allPedidos, historicalDataReady } = props;
+  const orders = useSlicedResult(async (signal) =>
+    historicalDataReady ? withSkuIndex(allPedidos, signal) : null,
+  );
+  const isReady = orders !== null;
 
   const { selectedSku, selectSku, product } = useProductSelection(catalogo);
   const choice = useScopeChoice();
-  const scope = useSalesScope(choice, clientes, orders);
+  const scope = useSalesScope(choice, clientes, orders ?? NO_ORDERS);
   const view = useProductViewState(choice);
   const stock = toFiniteNumber(product?.stock_disponible);
 
@@ -70,7 +73,7 @@ export function ProductIntelligence(props: ProductIntelligenceProps) {
               sku={product.sku}
               stock={stock}
               scope={scope}
-              invoices={invoices}
+              invoices={props.allFacturasCompra}
               clientes={clientes}
               catalogo={catalogo}
               view={view}

@@ -174,8 +174,12 @@ describe('who buys what', () => {
     expect(buildRelatedProducts('A', many)).toMatchObject([{ sku: 'B', cnt: 2, pct: 10 }]);
   });
 
-  test('the Pareto counts every sold line, and values one without a subtotal by its price', () => {
-    const { rows, summary } = buildProductPareto(orders, [aProduct({ presentacion: 'Caja' })]);
+  test('the Pareto counts every sold line, and values one without a subtotal by its price', async () => {
+    const { rows, summary } = await buildProductPareto(
+      orders,
+      [aProduct({ presentacion: 'Caja' })],
+      new AbortController().signal,
+    );
     expect(rows).toMatchObject([
       { sku: 'A', presentacion: 'Caja', totalUnidades: 18, pedidosCount: 3, acumuladoPct: 90 },
       { sku: 'B', totalVenta: 2000, participacionPct: 10, acumuladoPct: 100 },

@@ -1,4 +1,4 @@
-import { act, renderHook } from '@testing-library/react';
+import { act, renderHook, waitFor } from '@testing-library/react';
 import { expect, test } from 'vitest';
 import type { Producto } from '@/core/records/producto';
 import { aProduct } from '@/testing/sampleRecords';
@@ -34,9 +34,15 @@ test('a typed cost and price outlast a sale, and give way only to their own new 
   expect(result.current.form.values).toMatchObject({ unitCost: 7000, unitPrice: 11_000 });
 });
 
-test('there is no plan to add to the order until all orders have come', () => {
+test('there is no plan to add to the order until the product’s own demand is known from all orders', async () => {
   const { result, receive } = openOnShampoo(false);
   expect(result.current).toMatchObject({ planned: null, awaitsHistory: true });
   receive({});
-  expect(result.current.planned?.plan.investment).toBe(84_000);
+  await waitFor(() => expect(result.current.planned?.plan.investment).toBe(84_000));
+
+  const soap = aProduct({ sku: 'SOAP' });
+  receive(soap);
+  act(() => result.current.form.pick(soap));
+  expect(result.current.planned).toBeNull();
+  await waitFor(() => expect(result.current.planned?.product.sku).toBe('SOAP'));
 });

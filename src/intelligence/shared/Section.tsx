@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import styles from './Section.module.css';
 
 export interface SectionProps {
   title: string;
@@ -11,7 +12,7 @@ export interface SectionProps {
 /** A card under a title. */
 export function Section({ title, icon, tools, children }: SectionProps) {
   return (
-    <section className="card" aria-label={title}>
+    <section className={`card ${styles.section}`} aria-label={title}>
       <header className="card-header">
         {icon}
         <h2 className="card-title">{title}</h2>

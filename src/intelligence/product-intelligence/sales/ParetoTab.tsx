@@ -1,10 +1,12 @@
 import { ChartBarDecreasing } from 'lucide-react';
 import { formatShortDate } from '@/clients/intelligence/intelligenceFormats';
 import { EmptyState } from '@/controls/EmptyState';
+import { useSlicedResult } from '@/controls/useSlicedResult';
 import { formatCOP } from '@/core/formatting/money';
 import { formatDeviceCount } from '@/core/formatting/numberFormats';
 import type { Producto } from '@/core/records/producto';
 import { type Figure, FigureCards } from '@/intelligence/shared/FigureCards';
+import { SalesHistoryLoading } from '@/intelligence/shared/SalesHistoryLoading';
 import { Section } from '@/intelligence/shared/Section';
 import { Chips } from '../Chips';
 import { FoldedList, type Folding } from '../FoldedList';
@@ -34,7 +36,10 @@ const figuresOf = (summary: ProductParetoSummary): Figure[] => [
 ];
 
 export function ParetoTab({ scope, catalogo, onSelect, ...folding }: ParetoTabProps) {
-  const { rows, summary } = buildProductPareto(scope.validOrders, catalogo);
+  const { validOrders } = scope;
+  const pareto = useSlicedResult((signal) => buildProductPareto(validOrders, catalogo, signal));
+  if (!pareto) return <SalesHistoryLoading />;
+  const { rows, summary } = pareto;
   return (
     <Section
       title="Pareto de Productos"

@@ -1,6 +1,7 @@
 import { toISODateString } from '@/core/calendar/calendarDates';
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import { readOnce } from '@/core/functions/readOnce';
+import { forEachInSlices } from '@/core/lists/slicedWork';
 import { unitsByQtyUnlessZero } from '@/core/records/orderReadings';
 import type { Pedido } from '@/core/records/orderRecord';
 import type { Producto } from '@/core/records/producto';
@@ -62,11 +63,15 @@ function newTally(sku: string, product: Producto | undefined): Tally {
   return { row, product, orders: new Set(), clients: new Set(), lastDay: '' };
 }
 
-function tallySales(orders: readonly Pedido[], catalogo: readonly Producto[]): Tally[] {
+async function tallySales(
+  orders: readonly Pedido[],
+  catalogo: readonly Producto[],
+  signal: AbortSignal,
+): Promise<Tally[]> {
   const products = new Map(catalogo.map((product) => [toTrimmedText(product.sku), product]));
   const dayOf = readOnce<string, string>(toISODateString);
   const tallies = new Map<string, Tally>();
-  for (const order of orders) {
+  const count = (order: Pedido) => {
     const { id, facturaNum, clienteId, fecha = '' } = order;
     const orderKey = toTrimmedText(id || facturaNum || `${clienteId}_${fecha}`);
     const client = toTrimmedText(clienteId);
@@ -92,16 +97,18 @@ function tallySales(orders: readonly Pedido[], catalogo: readonly Producto[]): T
         tally.lastDay = day;
       }
     }
-  }
+  };
+  await forEachInSlices(orders, count, signal);
   return [...tallies.values()];
 }
 
 /** Every product sold in the orders, the greatest value first. */
-export function buildProductPareto(
+export async function buildProductPareto(
   validOrders: readonly Pedido[],
   catalogo: readonly Producto[],
-): { rows: ProductParetoRow[]; summary: ProductParetoSummary } {
-  const rows = tallySales(validOrders, catalogo)
+  signal: AbortSignal,
+): Promise<{ rows: ProductParetoRow[]; summary: ProductParetoSummary }> {
+  const rows = (await tallySales(validOrders, catalogo, signal))
     .map(({ row, orders, clients }) => ({
       ...row,
       pedidosCount: orders.size,

@@ -1,5 +1,6 @@
 import { readOnce } from '@/core/functions/readOnce';
 import { rememberForList } from '@/core/lists/rememberForList';
+import { forEachInSlices } from '@/core/lists/slicedWork';
 import { isAnnulledOrDeleted } from '@/core/records/orderReadings';
 import type { ItemPedido, Pedido } from '@/core/records/orderRecord';
 import { soldLines } from '@/intelligence/soldLines';
@@ -17,21 +18,42 @@ const parseMoment = readOnce((text: string) => {
 /** Milliseconds since 1970, a day without a time at 00:00 UTC; null when the text can't be read. */
 export const getMoment = (dateText = ''): number | null => parseMoment(dateText);
 
-const ordersBySku = rememberForList((orders: readonly Pedido[]) => {
-  const index = new Map<string, Pedido[]>();
-  for (const order of orders) {
-    for (const { sku } of soldLines(order)) {
-      const holders = index.get(sku);
-      if (!holders) index.set(sku, [order]);
-      else if (holders.at(-1) !== order) holders.push(order);
-    }
-  }
-  return index;
-});
+type SkuIndex = Map<string, Pedido[]>;
 
-/** The orders that sold exactly this SKU, in list order. */
-export const ordersWithSku = (orders: readonly Pedido[], sku: string): readonly Pedido[] =>
-  ordersBySku(orders).get(sku) ?? [];
+const skuIndexes = new WeakMap<readonly Pedido[], SkuIndex>();
+
+function enter(index: SkuIndex, order: Pedido): void {
+  for (const { sku } of soldLines(order)) {
+    const holders = index.get(sku);
+    if (!holders) index.set(sku, [order]);
+    else if (holders.at(-1) !== order) holders.push(order);
+  }
+}
+
+/** The same list, once its valid orders are indexed by SKU, so that no drawing has to walk them all. */
+export async function withSkuIndex(
+  orders: readonly Pedido[],
+  signal: AbortSignal,
+): Promise<readonly Pedido[]> {
+  const validOrders = validOrdersOf(orders);
+  if (!skuIndexes.has(validOrders)) {
+    const index: SkuIndex = new Map();
+    await forEachInSlices(validOrders, (order) => enter(index, order), signal);
+    skuIndexes.set(validOrders, index);
+  }
+  return orders;
+}
+
+/** The orders that sold exactly this SKU, in list order. The few of a route or zone are indexed on the spot. */
+export function ordersWithSku(orders: readonly Pedido[], sku: string): readonly Pedido[] {
+  let index = skuIndexes.get(orders);
+  if (!index) {
+    index = new Map();
+    for (const order of orders) enter(index, order);
+    skuIndexes.set(orders, index);
+  }
+  return index.get(sku) ?? [];
+}
 
 /** Those orders, each with its first line of the SKU. */
 export function firstLinesOfSku(orders: readonly Pedido[], sku: string): [Pedido, ItemPedido][] {

@@ -15,6 +15,8 @@ export type SalesScopeMode = 'ROUTES_CLOSED' | 'ZONES_REAL';
 
 /** The orders that the screen counts: all of them, or those of one route's or zone's clients. */
 export interface SalesScope {
+  /** Of the route or zone; "" for all orders. */
+  id: string;
   route: RutaOptimizada | null;
   /** Without the voided and deleted ones. */
   validOrders: readonly Pedido[];
@@ -68,6 +70,7 @@ const joinFilled = (parts: readonly string[], separator: string) =>
   parts.filter(Boolean).join(separator);
 
 export const wholeScope = (orders: readonly Pedido[]): SalesScope => ({
+  id: '',
   route: null,
   validOrders: validOrdersOf(orders),
   label: '',
@@ -100,6 +103,7 @@ export function routeScope(
     district,
   ];
   return {
+    id: route.id,
     route,
     validOrders,
     label: joinFilled([formatShortDate(day) || 'Sin fecha', title, district], ' · '),
@@ -120,6 +124,7 @@ export function zoneScope(
   );
   const validOrders = validOrdersFrom(clients.flatMap(clientIdentityKeys), orders);
   return {
+    id: zone.id,
     route: null,
     validOrders,
     label: zone.nombre,

@@ -1,4 +1,5 @@
 import { toFiniteNumber } from '@/core/formatting/numbers';
+import { forEachInSlices, mapWithYields } from '@/core/lists/slicedWork';
 import type { Cliente } from '@/core/records/cliente';
 import { unitsByQtyUnlessZero } from '@/core/records/orderReadings';
 import type { Pedido } from '@/core/records/orderRecord';
@@ -66,12 +67,12 @@ const DUE_FACTORS: Steps = [
   [0.5, 0.85],
 ];
 
-function findPurchases({ skuKey, orders }: ScoringSources) {
+async function findPurchases({ skuKey, orders, signal }: ScoringSources) {
   const buyers = new Map<string, Buyer>();
   const companions = new Map<string, RotationCompanionProduct>();
-  for (const order of orders) {
+  const enter = (order: Pedido) => {
     const lines = soldLines(order);
-    if (!lines.some(({ sku }) => skuKeyOf(sku) === skuKey)) continue;
+    if (!lines.some(({ sku }) => skuKeyOf(sku) === skuKey)) return;
     let units = 0;
     for (const line of lines) {
       const sku = skuKeyOf(line.sku);
@@ -86,7 +87,8 @@ function findPurchases({ skuKey, orders }: ScoringSources) {
     const buyer = buyers.get(clientId) ?? { firstOrder: order, purchases: [] };
     buyers.set(clientId, buyer);
     buyer.purchases.push({ fecha: order.fecha ?? '', units });
-  }
+  };
+  await forEachInSlices(orders, enter, signal);
   return { buyers, companions: [...companions.values()] };
 }
 
@@ -147,12 +149,13 @@ function scoreBuyer(buyer: Buyer, client: Cliente | undefined, now: number): Rot
 }
 
 /** The clients who have bought the product, what they will take in 30 days, and what they buy with it. */
-export function scoreDirectBuyers(sources: ScoringSources): DirectBuyers {
+export async function scoreDirectBuyers(sources: ScoringSources): Promise<DirectBuyers> {
   const { clientsByKey, now } = sources;
-  const { buyers, companions } = findPurchases(sources);
-  const directClients = [...buyers]
-    .map(([clientId, buyer]) => scoreBuyer(buyer, clientsByKey.get(clientId), now))
-    .sort(bestFirst);
+  const { buyers, companions } = await findPurchases(sources);
+  const directClients = await mapWithYields([...buyers], ([clientId, buyer]) =>
+    scoreBuyer(buyer, clientsByKey.get(clientId), now),
+  );
+  directClients.sort(bestFirst);
   const purchases = [...buyers.values()].flatMap((buyer) => buyer.purchases);
   return {
     directClients,

@@ -61,21 +61,23 @@ const inSuggestedOrder = (clients: readonly RotationClientTarget[]) =>
 const unitsOfFirst = (count: number, clients: readonly RotationClientTarget[]) =>
   totalOf(clients.slice(0, count), (client) => client.predictedUnits30d);
 
-/** Walks all orders twice. `now` in milliseconds since 1970. */
-export function studyDemand(
+/** Walks all orders twice, in slices. `now` in milliseconds since 1970. */
+export async function studyDemand(
   { sku, categoria }: Pick<Producto, 'sku' | 'categoria'>,
   { catalogo, clientes, allPedidos }: SalesHistory,
+  signal: AbortSignal,
   now = Date.now(),
-): ProductDemand {
+): Promise<ProductDemand> {
   const sources = {
     skuKey: normalizeSkuKey(sku),
     orders: countedOrdersOf(allPedidos),
     clientsByKey: indexClients(clientes),
     now,
+    signal,
   };
-  const buyers = scoreDirectBuyers(sources);
+  const buyers = await scoreDirectBuyers(sources);
   const { directClients } = buyers;
-  const prospectClients = scoreProspectClients(
+  const prospectClients = await scoreProspectClients(
     sources,
     buyers,
     skusOfCategory(categoria, catalogo),

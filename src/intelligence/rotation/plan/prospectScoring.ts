@@ -1,3 +1,4 @@
+import { forEachInSlices } from '@/core/lists/slicedWork';
 import type { Cliente } from '@/core/records/cliente';
 import { unitsByQtyUnlessZero } from '@/core/records/orderReadings';
 import type { Pedido } from '@/core/records/orderRecord';
@@ -69,18 +70,18 @@ function scoreProspect(
 }
 
 /** Best first: those who never bought the product, but lately its companions or others of its category. */
-export function scoreProspectClients(
-  { skuKey, orders, clientsByKey, now }: ScoringSources,
+export async function scoreProspectClients(
+  { skuKey, orders, clientsByKey, now, signal }: ScoringSources,
   { directClients, companionProducts }: DirectBuyers,
   categorySkus: ReadonlySet<string>,
-): RotationClientTarget[] {
+): Promise<RotationClientTarget[]> {
   const buyers = new Set(directClients.map(({ clientId }) => clientId));
   const companionSkus = new Set(companionProducts.map(({ sku }) => sku));
   const prospects = new Map<string, Prospect>();
-  for (const order of orders) {
+  const enter = (order: Pedido) => {
     const { fecha = '' } = order;
     const clientId = toTrimmedText(order.clienteId);
-    if (buyers.has(clientId) || !isWithinDays(fecha, ACTIVE_DAYS, now)) continue;
+    if (buyers.has(clientId) || !isWithinDays(fecha, ACTIVE_DAYS, now)) return;
     for (const line of soldLines(order)) {
       const sku = skuKeyOf(line.sku);
       const isCompanion = companionSkus.has(sku);
@@ -97,7 +98,8 @@ export function scoreProspectClients(
       if (isCompanion) count(prospect.companions, unitsByQtyUnlessZero(line));
       if (isOfCategory) count(prospect.category, unitsByQtyUnlessZero(line));
     }
-  }
+  };
+  await forEachInSlices(orders, enter, signal);
   return [...prospects]
     .map(([clientId, prospect]) => scoreProspect(prospect, clientsByKey.get(clientId), now))
     .filter(({ score }) => score >= LEAST_SCORE)

@@ -23,16 +23,18 @@ const line = (sku: string, qty: number, more: Partial<ItemPedido> = {}) =>
 const sale = (clienteId: string, fecha: string, items: ItemPedido[], more: Partial<Pedido> = {}) =>
   anOrder({ clienteId, fecha, items, ...more });
 const demandOf = (allPedidos: Pedido[], clientes = [aClient()]) =>
-  studyDemand(shampoo, { catalogo, clientes, allPedidos }, NOW);
+  studyDemand(shampoo, { catalogo, clientes, allPedidos }, new AbortController().signal, NOW);
 
 const HISTORY = [
   ...['2025-05-20', '2025-05-29', '2025-06-07'].map((day) => sale('A', day, [line('SHA', 12)])),
   sale('B', '2025-04-28', [line(' sha', 0, { unidades: 9 })]),
 ];
 
+const DEMAND = await demandOf(HISTORY);
+
 describe('the demand', () => {
-  test('scores each buyer by recency, cycle and volume', () => {
-    const demand = demandOf([...HISTORY, sale('OLD', '2024-11-29', [line('SHA', 12)])]);
+  test('scores each buyer by recency, cycle and volume', async () => {
+    const demand = await demandOf([...HISTORY, sale('OLD', '2024-11-29', [line('SHA', 12)])]);
     expect(demand.directClients).toMatchObject([
       {
         score: 92,
@@ -45,9 +47,9 @@ describe('the demand', () => {
     expect(demand).toMatchObject({ monthlyDemandUnits: 36, recentBuyers: 1 });
   });
 
-  test("two orders of one day take the frequency from the client's record", () => {
+  test("two orders of one day take the frequency from the client's record", async () => {
     const order = sale('C-1', '2025-06-03', [line('SHA', 4)]);
-    const { directClients } = demandOf([order, order], [aClient({ frecuencia_dias: 10 })]);
+    const { directClients } = await demandOf([order, order], [aClient({ frecuencia_dias: 10 })]);
     expect(directClients).toMatchObject([{ frequencyDays: 10, predictedUnits30d: 5 }]);
   });
 
@@ -58,13 +60,13 @@ describe('the demand', () => {
     [{ clienteId: ' ' }, 0],
     [{ fecha: 'ayer' }, 1],
     [{ items: [line('SHA', 30, { tag: 'Devolución' })] }, 0],
-  ])('an order with %j gives %i buyers', (fields, buyers) => {
-    const { directClients } = demandOf([sale('A', '2025-06-01', [line('SHA', 1)], fields)]);
+  ])('an order with %j gives %i buyers', async (fields, buyers) => {
+    const { directClients } = await demandOf([sale('A', '2025-06-01', [line('SHA', 1)], fields)]);
     expect(directClients).toHaveLength(buyers);
   });
 
-  test('prospects lately bought companions or the category, and stand behind every buyer', () => {
-    const demand = demandOf([
+  test('prospects lately bought companions or the category, and stand behind every buyer', async () => {
+    const demand = await demandOf([
       sale('WEAK', '2025-04-27', [line('SOAP', 1)]),
       sale('FAIR', '2025-04-27', [line('RICE', 1)]),
       sale('STRONG', '2025-06-10', [line('RICE', 20), line('SOAP', 25)]),
@@ -83,8 +85,8 @@ describe('the demand', () => {
 
 describe('the plan', () => {
   const purchase = { quantity: 96, unitCost: 7000, unitPrice: 10_000, extraCost: 48_000 };
-  const planOf = (changes: Partial<RotationPurchase>, orders = HISTORY) =>
-    buildRotationPlan(shampoo, demandOf(orders), { ...purchase, ...changes }, []);
+  const planOf = (changes: Partial<RotationPurchase>, demand = DEMAND) =>
+    buildRotationPlan(shampoo, demand, { ...purchase, ...changes }, []);
 
   test('tells money, days, risk and strategies', () => {
     expect(planOf({})).toMatchObject({
@@ -120,16 +122,16 @@ describe('the plan', () => {
     expect(planOf(changes)).toMatchObject(expected);
   });
 
-  test('needs a quantity, but no history', () => {
+  test('needs a quantity, but no history', async () => {
     expect(planOf({ quantity: 0 })).toBeNull();
-    const plan = planOf({}, []);
+    const plan = planOf({}, await demandOf([]));
     expect(plan).toMatchObject({ targetSellWindowDays: 45, selloutDays: null, riskLevel: 'ALTO' });
     expect(plan?.warnings).toHaveLength(3);
   });
 });
 
 describe('the strategies', () => {
-  const [buyer] = demandOf(HISTORY).directClients;
+  const [buyer] = DEMAND.directClients;
   const clients = (...units: number[]): RotationClientTarget[] =>
     buyer ? units.map((predictedUnits30d) => ({ ...buyer, predictedUnits30d })) : [];
   const heavy: RotationContext = {
