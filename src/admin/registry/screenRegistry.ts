@@ -111,9 +111,6 @@ function shipped<Props extends object>(Screen: ComponentType<Props>): AdminScree
   return { draw: (props) => createElement(Screen, props) };
 }
 
-/** A screen that isn't built yet, by the file that it will have; the placeholder is shown for it. */
-const planned = (_file: string) => ({ draw: null });
-
 const kpiDashboard: AdminScreen<KpiDashboardProps> = {
   ...shipped(KpiDashboard),
   load: async () => {},
@@ -216,7 +213,9 @@ export const adminScreens: { readonly [Id in KnownScreenId]: AdminScreen<ScreenP
         .PurchaseInvoicesReport,
   ),
   BUZON_ERP: fetched(async () => (await import('@/accounting/mailbox/BuzonErp')).BuzonErp),
-  SALUD_INVENTARIO: planned('intelligence/inventory-health/SaludInventario'),
+  SALUD_INVENTARIO: fetched(
+    async () => (await import('@/intelligence/inventory-health/SaludInventario')).SaludInventario,
+  ),
   HISTORIAL_PRODUCTOS: fetched(
     async () =>
       (await import('@/intelligence/product-intelligence/HistorialProductos')).HistorialProductos,

@@ -3,6 +3,7 @@ import { disableNetwork, enableNetwork, setLogLevel } from 'firebase/firestore';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { db } from '@/core/cloud/cloudClient';
 import { normalizePurchaseInvoice } from '@/core/history/historicalRecords';
+import { PermissionsProvider } from '@/core/permissions/PermissionsProvider';
 import { writeScopedJson } from '@/core/storage/scopedStorage';
 import {
   readConfirmedOrders,
@@ -115,3 +116,15 @@ test('the costing lists tell a failed read from an empty one', async () => {
   await screen.findByText('Cantidad resuelta 4', {}, SLOWLY);
   expect(rowOf('FV-1')).toContain('0$0RESUELTO');
 });
+
+test('the CRM opens inside the screen', async () => {
+  render(
+    <PermissionsProvider
+      roleId="gerencia"
+      roles={[{ id: 'gerencia', permissions: ['admin:full_access'] }]}
+    >
+      {screenWith({ initialModule: 'CRM' })}
+    </PermissionsProvider>,
+  );
+  await screen.findByText('Tareas de la Empresa', {}, { timeout: 30_000 });
+}, 40_000);

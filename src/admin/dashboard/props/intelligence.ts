@@ -3,7 +3,8 @@ import { monthlyGoalOf } from '@/core/users/monthlyGoal';
 import { handOverProduct } from '@/intelligence/product-intelligence/productHandover';
 
 export const intelligenceProps: ScreenPropsBuilders<'SALUD_INVENTARIO' | 'HISTORIAL_PRODUCTOS'> = {
-  SALUD_INVENTARIO: ({ props, navigation, allFacturasCompra }) => ({
+  SALUD_INVENTARIO: ({ props, navigation, allFacturasCompra, historicalDataReady }) => ({
+    historicalDataReady,
     catalogo: props.catalogo,
     allPedidos: props.allPedidos,
     clientes: props.clientes,

@@ -28,7 +28,10 @@ export function GoalCard() {
         Dias Habiles: <b>{remainingBusinessDays} restantes</b> / {totalBusinessDays}
       </p>
       <p>
-        Transcurridos: {elapsedBusinessDays} | Ciclo: {config.startStr} al {config.endStr}
+        Transcurridos: {elapsedBusinessDays} |{' '}
+        <span className="num">
+          Ciclo: {config.startStr} al {config.endStr}
+        </span>
       </p>
     </section>
   );

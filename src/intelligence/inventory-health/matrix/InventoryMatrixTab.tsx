@@ -84,6 +84,7 @@ export function InventoryMatrixTab() {
           <MatrixTable
             key={selectedClass}
             rows={visibleClassRows}
+            searched={searched}
             showMargin={showMargin}
             onAdd={addToDraftOrder}
           />

@@ -1,3 +1,4 @@
+import { useEffect } from 'react';
 import { SpaceRow } from '@/controls/SpaceRow';
 import { TABLE_ROW, useListWindow } from '@/controls/useListWindow';
 import {
@@ -12,6 +13,8 @@ import styles from './matrix.module.css';
 
 interface MatrixTableProps {
   rows: InventoryMatrixRow[];
+  /** The text by which the rows were found. */
+  searched: string;
   showMargin: boolean;
   onAdd(row: InventoryMatrixRow): void;
 }
@@ -28,11 +31,16 @@ const COLUMNS = [
   'Accion',
 ];
 
-export function MatrixTable({ rows, showMargin, onAdd }: MatrixTableProps) {
+export function MatrixTable({ rows, searched, showMargin, onAdd }: MatrixTableProps) {
   const { listRef, measureRow, first, end, spaceBefore, spaceAfter } = useListWindow(
     rows.length,
     TABLE_ROW,
   );
+  // biome-ignore lint/correctness/useExhaustiveDependencies: what a search finds is read from its first row
+  useEffect(() => {
+    listRef.current?.scrollTo({ top: 0 });
+  }, [searched, listRef]);
+
   const columns = COLUMNS.filter((title) => showMargin || title !== MARGIN);
   return (
     <InventoryTable

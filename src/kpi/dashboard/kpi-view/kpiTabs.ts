@@ -1,5 +1,4 @@
 import { type ComponentType, createElement, type ReactNode } from 'react';
-import { SectionPlaceholderCard } from '@/controls/SectionPlaceholderCard';
 import { monthlyGoalOf } from '@/core/users/monthlyGoal';
 import type { SaludInventarioProps } from '@/intelligence/inventory-health/inventoryHealthContext';
 import { handOverProduct } from '@/intelligence/product-intelligence/productHandover';
@@ -26,15 +25,6 @@ function fetched<Props extends object>(
     const Content = await load();
     return (host) => createElement(Content, toProps(host));
   };
-}
-
-/** A tab whose screen isn't built yet, by the file that it will have; the placeholder is shown for it. */
-function planned<Props>(
-  _file: string,
-  viewName: string,
-  _toProps: (host: KpiTabHost) => Props,
-): LoadTab {
-  return async () => () => createElement(SectionPlaceholderCard, { viewName });
 }
 
 export const drawGlobalTab: DrawTab = ({
@@ -72,9 +62,8 @@ const stockData = ({
 });
 
 const inventoryTab = (toProps: (host: KpiTabHost) => Partial<SaludInventarioProps>) =>
-  planned<SaludInventarioProps>(
-    'intelligence/inventory-health/SaludInventario',
-    'Salud de Inventario',
+  fetched(
+    async () => (await import('@/intelligence/inventory-health/SaludInventario')).SaludInventario,
     (host) => ({
       ...stockData(host),
       kpis: host.kpis,
