@@ -3,6 +3,7 @@ import { connectAuthEmulator, getAuth, signInWithEmailAndPassword } from 'fireba
 import {
   collection,
   connectFirestoreEmulator,
+  deleteDoc,
   doc,
   getCountFromServer,
   getDocFromServer,
@@ -59,4 +60,15 @@ test("a seller's browser sees today's orders and may not write its own role", as
   const request = { usernameOrEmail: 'Laura Gómez', newPassword: 'otra-clave' };
   await expect(call('managedAuthUpdatePassword', request)).rejects.toThrow('No tienes permiso');
   await close();
+});
+
+test('the invoicing clerk deletes no audit entry, and the assistant changes no state by himself', async () => {
+  const clerk = await browserOf('Luz Marina Ospina');
+  const [entry] = (await getDocsFromServer(collection(clerk.db, 'auditoria_ediciones_factura')))
+    .docs;
+  await expect(entry && deleteDoc(entry.ref)).rejects.toThrow(/permission/i);
+  const assistant = await browserOf('Andrés Pardo');
+  const order = doc(assistant.db, 'pedidos', entry?.get('pedidoId'));
+  await expect(updateDoc(order, { estado: 'EN ESPERA' })).rejects.toThrow(/permission/i);
+  await Promise.all([clerk.close(), assistant.close()]);
 });

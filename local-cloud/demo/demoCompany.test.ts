@@ -1,6 +1,7 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { isCalledOffState } from '@/core/records/orderReadings';
 import { isPointInPolygon, type LatLng } from '@/core/rules/geometry';
+import { millisOf } from '../callables/orders/fieldReaders';
 import type { Fields } from '../contract';
 import { type LocalCloud, startLocalCloud } from '../server/startLocalCloud';
 import { layOutDemoCompany } from './demoCompany';
@@ -80,6 +81,30 @@ test('Zones list the shops that stand in them, and day records tell what was sol
   }
 });
 
+test('The stock trail adds up to the present stock, and the first of a month has something in it', () => {
+  const { all, start } = company('rastro');
+  start('2026-07-01T15:00:00Z');
+  const when = ({ createdAt }: Fields) => millisOf(createdAt);
+  const counts = all('historial_cambios_inventario').filter((one) => one.tipoCambio === 'STOCK');
+  const trail = [...all('inventoryLogs'), ...counts].sort((a, b) => when(a) - when(b));
+  for (const { sku, stock_disponible } of all('productos')) {
+    const own = trail.filter((movement) => movement.sku === sku);
+    const first = own.findIndex(({ origen }) => origen !== 'COMPRA');
+    if (first < 0) continue;
+    const moved = own
+      .slice(first)
+      .reduce((sum, one) => sum + Number(one.valorNuevo) - Number(one.valorAnterior), 0);
+    expect(Number(own[first]?.valorAnterior) + moved, String(sku)).toBe(stock_disponible);
+  }
+
+  const ofToday = (record: Fields) => when(record) >= Date.parse('2026-07-01T05:00:00Z');
+  const kinds = all('auditoria_ediciones_factura')
+    .filter(ofToday)
+    .map((one) => one.eventoTipo);
+  expect(kinds).toEqual(expect.arrayContaining(['EDICION_FACTURA', 'GESTION_NOVEDAD']));
+  expect(counts.filter(ofToday)).toHaveLength(1);
+});
+
 test('Nothing of today lies after the start', () => {
   const { all, start } = company('madrugada');
   start('2026-06-10T11:30:00Z');
@@ -108,6 +133,7 @@ test('A later start adds the missing days and leaves what people did', () => {
   expect(all('pedidos')).toHaveLength(before + added.length);
   expect(added.filter(({ fecha }) => fecha === '2026-06-12').length).toBeGreaterThan(3);
   expect(added.map(({ facturaNum }) => facturaNum)).toContain('REM-2000');
+  expect(all('inventoryLogs').map(({ facturaNum }) => facturaNum)).toContain('REM-2000');
   db.transaction((tx) => {
     expect(nextNumber(tx.get(ORDER_NUMBERINGS))).toBe(2000 + added.length);
     expect(tx.get(summary)?.comentarios).toBe('De Carlos');

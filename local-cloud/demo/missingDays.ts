@@ -1,8 +1,11 @@
+import { toFiniteNumber } from '@/core/formatting/numbers';
 import type { Database } from '../contract';
+import { bringTrailUpToToday, layOutAuditTrail } from './auditTrail';
 import { clientFigures } from './clientFigures';
 import { layOutDeliveries } from './deliveries';
 import { layOutDaySummaries } from './fieldReports';
 import { demoExpenses } from './material/expenses';
+import { demoChangeOfToday } from './material/inventory';
 import { layOutMonth } from './months';
 import {
   advanceNumbering,
@@ -32,9 +35,19 @@ export function addMissingDays(world: DemoWorld, db: Database, until: string): v
   const nextOrder = numberOrders(orders, first.order);
   const runs = `manifiesto-${calendar.day(0)}`;
   const nextManifest = layOutDeliveries(world, orders, first.manifest, runs);
+  bringTrailUpToToday(world, orders);
   // Clients learn of a document by its time of change: nothing new may look older than what they have.
   for (const { order } of orders) order.updatedAt = now;
   storeOrders(world, orders);
+  layOutAuditTrail(world, {
+    orders,
+    purchases: [],
+    changes: [demoChangeOfToday(calendar, files.products, now)],
+    stockOf: (sku) => {
+      const path = `productos/${world.products.get(sku)?.id ?? sku}`;
+      return toFiniteNumber(db.transaction((tx) => tx.get(path))?.stock_disponible);
+    },
+  });
 
   const visits = Math.round((size.visits * missing) / files.demand.orders.days);
   layOutVisits(world, orders, visits, {

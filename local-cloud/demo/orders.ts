@@ -1,7 +1,6 @@
 import type { Cliente } from '@/core/records/cliente';
 import type { ItemPedido, Pedido } from '@/core/records/orderRecord';
 import type { EstadoFinalEntrega } from '@/core/records/registroEntrega';
-import type { AuditoriaEdicionFactura } from '@/intelligence/audit-log/invoice-edits/invoiceEditRecords';
 import { electronicInvoiceFields } from './electronicInvoices';
 import { clockTime } from './material/calendar';
 import { type Chance, drawKey, seededChance } from './material/chance';
@@ -285,42 +284,9 @@ export function buildOrders(
   return orders.sort((a, b) => a.order.createdAt.getTime() - b.order.createdAt.getTime());
 }
 
-/** Stores the orders, an entry of the audit log for each edit, and the invoices of those invoiced electronically. */
+/** Stores the orders, and the invoices of those invoiced electronically. */
 export function storeOrders(world: DemoWorld, orders: readonly DemoOrder[]): void {
   for (const entry of orders) {
-    const { order, daysAgo } = entry;
-    world.records.put('pedidos', { ...order, ...electronicInvoiceFields(world, entry) });
-    const [line] = order.items;
-    if (!order.num_ediciones || !line || daysAgo > world.size.detailedDays) continue;
-    const editor = order.creadoPorId ?? '';
-    const units = line.qty ?? 0;
-    const entryOfLog: AuditoriaEdicionFactura = {
-      id: `edicion-${order.id}`,
-      pedidoId: order.id,
-      facturaNum: order.facturaNum,
-      clienteNombre: order.clienteNombre,
-      eventoTipo: 'EDICION_FACTURA',
-      origen: 'EDICION_FACTURA',
-      accion: 'EDICION',
-      estadoAntes: 'FACTURADO',
-      estadoDespues: 'FACTURADO',
-      actorId: editor,
-      actorNombre: personName(world, editor),
-      usuarioEditor: editor,
-      totalAntes: order.total - line.precio,
-      totalDespues: order.total,
-      itemChanges: [
-        {
-          sku: line.sku,
-          nombre: line.nombre,
-          accion: 'AJUSTADO',
-          qtyAntes: units - 1,
-          qtyDespues: units,
-          deltaQty: 1,
-        },
-      ],
-      createdAt: new Date(Math.min(order.createdAt.getTime() + 25 * 60000, world.now.getTime())),
-    };
-    world.records.put('auditoria_ediciones_factura', entryOfLog);
+    world.records.put('pedidos', { ...entry.order, ...electronicInvoiceFields(world, entry) });
   }
 }

@@ -1,5 +1,6 @@
 import type { FacturaCompra } from '@/core/records/purchaseRecords';
 import type { Accounts } from '../contract';
+import { bringTrailUpToToday, layOutAuditTrail } from './auditTrail';
 import { clientsWithFigures } from './clientFigures';
 import { layOutClientLog } from './clientLog';
 import { layOutDeliveries } from './deliveries';
@@ -19,6 +20,7 @@ import { demoExpenses, demoOldExpense } from './material/expenses';
 import { demoFreeShops, NO_ZONE } from './material/freeShops';
 import { demoInterventions, demoPerformanceLogs } from './material/interventions';
 import {
+  demoChangeOfToday,
   demoCostAdjustment,
   demoInventoryChanges,
   demoNegativeOutflows,
@@ -61,6 +63,7 @@ export function layOutWholeCompany(world: DemoWorld, accounts: Accounts): void {
   const nextOrder = numberOrders(orders, 1);
   const nextManifest = layOutDeliveries(world, orders, 1, 'manifiesto');
   layOutInvoicingProvider(world, orders);
+  bringTrailUpToToday(world, orders);
   storeOrders(world, orders);
   layOutVisits(world, orders, size.visits, { newest: -VISIT_DAYS_AHEAD, oldest: days });
   layOutClientLog(world, orders);
@@ -68,7 +71,7 @@ export function layOutWholeCompany(world: DemoWorld, accounts: Accounts): void {
   layOutDaySummaries(world, 1, 10);
 
   layOutContacts(world, orders, longAgo);
-  layOutStock(world, layOutPurchases(world, orders), longAgo);
+  layOutStock(world, orders, layOutPurchases(world, orders), longAgo);
   layOutConfiguration(world, nextOrder, nextManifest);
   layOutMonth(world);
   layOutMoney(world);
@@ -121,15 +124,25 @@ function layOutContacts(world: DemoWorld, orders: readonly DemoOrder[], longAgo:
   layOutZones(world, clients, freeShops, longAgo);
 }
 
-/** Products, the log of their changes, and sales below zero with what a purchase corrected on them. */
-function layOutStock(world: DemoWorld, purchases: readonly FacturaCompra[], longAgo: Date): void {
+/** Products, the trail of their changes and movements, and sales below zero with what a purchase corrected on them. */
+function layOutStock(
+  world: DemoWorld,
+  orders: readonly DemoOrder[],
+  purchases: readonly FacturaCompra[],
+  longAgo: Date,
+): void {
   const { files, calendar, records, scale } = world;
+  const stockOf = (sku: string) =>
+    Math.round((world.products.get(sku)?.stock_disponible ?? 0) * scale);
   for (const product of files.products) {
-    const stock_disponible = Math.round((product.stock_disponible ?? 0) * scale);
     const moments = { createdAt: longAgo, updatedAt: longAgo };
-    records.put('productos', { ...product, stock_disponible, ...moments });
+    records.put('productos', { ...product, stock_disponible: stockOf(product.sku), ...moments });
   }
-  records.putAll('historial_cambios_inventario', demoInventoryChanges(calendar, files.products));
+  const changes = [
+    ...demoInventoryChanges(calendar, files.products),
+    demoChangeOfToday(calendar, files.products, world.now),
+  ];
+  layOutAuditTrail(world, { orders, purchases, changes, stockOf });
   records.putAll('costeo_salidas_negativas', demoNegativeOutflows(calendar));
   const settling = purchases.find(({ lineas }) => lineas.some(({ sku }) => sku === 'MAS-007'));
   if (settling) records.put('costeo_ajustes_compra', demoCostAdjustment(calendar, settling));

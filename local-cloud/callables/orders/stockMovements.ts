@@ -17,7 +17,7 @@ const deletion = {
 };
 
 /** Why stock moves, and how the log of movements names it: goods that leave, goods that come in. */
-const causes = {
+export const stockCauses = {
   sale: {
     out: { origen: 'VENTA', tipo: 'SALIDA_FACTURA', detalle: 'Venta' },
     in: { origen: 'DEVOLUCION', tipo: 'INGRESO_FACTURA', detalle: 'Devolución' },
@@ -29,7 +29,7 @@ const causes = {
   deletion: { out: deletion, in: deletion },
 };
 
-export type StockCause = keyof typeof causes;
+export type StockCause = keyof typeof stockCauses;
 
 /** The order as the traces of a movement name it. */
 export interface MovedOrder {
@@ -73,7 +73,7 @@ export function moveStock(
     if (units > 0) queueOutflow(tx, movement);
     else settleOutflows(tx, movement);
 
-    const { origen, tipo, detalle } = causes[cause][units > 0 ? 'out' : 'in'];
+    const { origen, tipo, detalle } = stockCauses[cause][units > 0 ? 'out' : 'in'];
     const facturaNum = textOf(order.fields.facturaNum) || order.id;
     tx.set(`inventoryLogs/${tx.newId()}`, {
       tipo,
