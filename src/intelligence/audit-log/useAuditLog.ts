@@ -61,7 +61,10 @@ export function useAuditLog(props: AuditLogViewProps) {
     users,
   };
 
-  // Without their entries, orders and invoices would give stand-in rows for all that was recorded.
+  // Until the records are there, orders and invoices would give stand-ins for what was recorded.
+  const isWayKnown = [loads.tracking, loads.manifests, loads.deliveries].every(
+    ({ isKnown, hasFailed }) => isKnown || hasFailed,
+  );
   const shown = isHistoryReady ? tab : null;
   const changes = useManualChanges(tab === 'CAMBIOS_MANUALES', manualChanges, period, users);
   const edits = useEditedInvoices(shown === 'EDICIONES_FACTURAS', {
@@ -71,7 +74,7 @@ export function useAuditLog(props: AuditLogViewProps) {
     users,
   });
   const actions = useStateActions(
-    shown === 'GESTIONES_ESTADOS' && loads.entries.isKnown,
+    shown === 'GESTIONES_ESTADOS' && loads.entries.isKnown && isWayKnown,
     stateSources,
     period,
   );

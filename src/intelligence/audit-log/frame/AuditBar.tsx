@@ -86,11 +86,13 @@ function SearchBox({ onSearch }: { onSearch(text: string): void }) {
   const settled = useSettledText(typed, SEARCH_PAUSE);
   useEffect(() => onSearch(settled), [onSearch, settled]);
   return (
-    <input
-      placeholder="Buscar"
-      aria-label="Buscar"
-      value={typed}
-      onChange={(event) => setTyped(event.target.value)}
-    />
+    <div className={styles.search}>
+      <input
+        placeholder="Buscar"
+        aria-label="Buscar"
+        value={typed}
+        onChange={(event) => setTyped(event.target.value)}
+      />
+    </div>
   );
 }

@@ -42,7 +42,7 @@ export function EditedInvoicesTable({ rows, maps }: EditedInvoicesTableProps) {
           Mostrando {most} de {rows.length} facturas editadas (más recientes) para mantener fluidez.
         </p>
       )}
-      <AuditTable columns={COLUMNS} minWidth={1160}>
+      <AuditTable columns={COLUMNS} minWidth={1240}>
         {rows.slice(0, most).map((row) => (
           <InvoiceRow key={row.id} row={row} maps={maps} />
         ))}

@@ -33,7 +33,7 @@ interface ManualChangesTableProps {
 const COLUMNS: readonly AuditColumn[] = [
   ...MOMENT_COLUMNS,
   { name: 'Usuario', width: 132 },
-  { name: 'Tipo', width: 136 },
+  { name: 'Tipo', width: 152 },
   { name: 'SKU', width: 96 },
   { name: 'Producto' },
   { name: 'Detalle del Cambio' },
@@ -59,7 +59,7 @@ export function ManualChangesTable({ rows, selection, onSelect }: ManualChangesT
   const columns = [{ name: 'Selección', head: tickAll, width: 44 }, ...COLUMNS];
 
   return (
-    <AuditTable columns={columns} minWidth={1120} scrollRef={listRef}>
+    <AuditTable columns={columns} minWidth={1220} scrollRef={listRef}>
       <SpaceRow columns={columns.length} height={spaceBefore} />
       {rows.slice(first, end).map((row, place) => (
         <tr

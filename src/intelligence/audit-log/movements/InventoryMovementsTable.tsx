@@ -61,7 +61,7 @@ export function InventoryMovementsTable(props: InventoryMovementsTableProps) {
           Mostrando {drawn.length} de {formatCount(rows.length)} movimientos (más recientes).
         </p>
       )}
-      <AuditTable columns={MOVEMENT_COLUMNS} minWidth={1080}>
+      <AuditTable columns={MOVEMENT_COLUMNS} minWidth={1180}>
         {groupMovementsByDay(drawn).map((day) => (
           <Fragment key={day.key}>
             <DayHeader

@@ -17,13 +17,13 @@ import { formatAuditDay, formatAuditTime } from '@/products/cost-audit/auditDate
 import styles from './Movements.module.css';
 
 export const MOVEMENT_COLUMNS: readonly AuditColumn[] = [
-  { name: 'Fecha / Hora', width: 136 },
+  { name: 'Fecha / Hora', width: 148 },
   { name: 'Tipo', width: 100 },
   { name: 'Origen', width: 156 },
   { name: 'Factura', width: 112 },
   { name: 'SKU / Producto' },
   { name: 'Cantidad', width: 76, isFigure: true },
-  { name: 'Detalle' },
+  { name: 'Detalle', width: 264 },
   { name: 'Ver', width: 112 },
 ];
 

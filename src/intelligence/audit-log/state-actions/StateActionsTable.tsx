@@ -40,7 +40,7 @@ const COLUMNS: readonly AuditColumn[] = [
 
 export function StateActionsTable({ rows, sources }: StateActionsTableProps) {
   return (
-    <AuditTable columns={COLUMNS} minWidth={1160}>
+    <AuditTable columns={COLUMNS} minWidth={1240}>
       {rows.slice(0, auditLimits.GESTIONES_RENDER).map((row) => (
         <ActionRow key={row.id} row={row} sources={sources} />
       ))}

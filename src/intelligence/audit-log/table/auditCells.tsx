@@ -6,7 +6,7 @@ import type { AuditColumn } from './AuditTable';
 import styles from './AuditTable.module.css';
 
 export const MOMENT_COLUMNS: readonly AuditColumn[] = [
-  { name: 'Fecha', width: 136 },
+  { name: 'Fecha', width: 148 },
   { name: 'Hora', width: 92 },
 ];
 
