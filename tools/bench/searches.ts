@@ -33,6 +33,17 @@ const SEARCHES: Search[] = [
   { of: 'the products', who: 'office', open: inOffice('PRODUCTOS'), text: 'arroz blanco 500' },
   { of: 'the inventory', who: 'office', open: inOffice('INVENTARIO'), text: 'arroz blanco 500' },
   {
+    of: 'the support desk',
+    who: 'office',
+    async open(page) {
+      await inOffice('AJUSTES')(page);
+      await page.getByRole('button', { name: /^MESA DE SOPORTE/ }).click();
+      await page.getByRole('region', { name: 'Flujo del ticket' }).waitFor();
+      return page.getByLabel('Buscar', { exact: true });
+    },
+    text: 'clientes incidente diana',
+  },
+  {
     of: "the seller's route",
     who: 'seller',
     async open(page) {

@@ -10,9 +10,13 @@ import { readFromDevice } from '@/accounting/services/accountingReads';
 import type { ComprobanteContable } from '@/accounting/services/accountingRecords';
 import { readStoredVoucher } from '@/accounting/services/storedLedger';
 import { db } from '@/core/cloud/cloudClient';
+import { countDocuments, readWholeCollection } from '@/core/history/serverReads';
 import { subscribeSharedSource, tenantSourceKey } from '@/core/live/sharedSources';
 
 const KEEP_ALIVE = 300_000;
+
+/** From so many vouchers on, the database client needs many seconds to put them into an empty cache. */
+const LONG_JOURNAL = 3000;
 
 const lastLists = new Map<string, ComprobanteContable[]>();
 const pendingReads = new Map<string, Promise<ComprobanteContable[]>>();
@@ -62,6 +66,18 @@ export async function listJournalEntries(companyId: string): Promise<Comprobante
 export async function listJournalEntriesCached(companyId: string): Promise<ComprobanteContable[]> {
   const { comprobantes } = accountingPaths(companyId);
   return lastLists.get(keyOf(companyId)) ?? readFromDevice(comprobantes, toVouchers);
+}
+
+/** A long journal straight from the server, for a device that holds none of it; empty for a short one or a failure. */
+export async function listLongJournalAhead(companyId: string): Promise<ComprobanteContable[]> {
+  const { comprobantes } = accountingPaths(companyId);
+  try {
+    if ((await countDocuments(comprobantes)) < LONG_JOURNAL) return [];
+    const documents = await readWholeCollection(comprobantes);
+    return documents.map(({ id, data }) => readStoredVoucher({ ...data, id })).sort(newestFirst);
+  } catch {
+    return [];
+  }
 }
 
 /**

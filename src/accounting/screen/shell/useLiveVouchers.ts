@@ -5,6 +5,7 @@ import type { ComprobanteContable } from '@/accounting/services/accountingRecord
 import {
   listJournalEntries,
   listJournalEntriesCached,
+  listLongJournalAhead,
   subscribeJournalEntries,
 } from '@/accounting/services/journalReads';
 
@@ -40,14 +41,23 @@ function watchVouchers(companyId: string, show: (held: HeldVouchers) => void) {
     }
   }
 
-  void listJournalEntriesCached(companyId).then((cached) => {
-    if (cached.length > 0 && !held.list) update({ list: cached, isLoading: false });
-  });
-  const unsubscribe = subscribeJournalEntries(companyId, deliver, (error) => {
-    console.warn('[contabilidad] La suscripción de comprobantes cambió a lectura directa:', error);
-    isLive = false;
-    reload().catch(() => {});
-  });
+  let unsubscribe = () => {};
+  // The live list comes last: while the database client fills its cache, every other read waits.
+  async function start() {
+    const cached = await listJournalEntriesCached(companyId);
+    const first = cached.length > 0 ? cached : await listLongJournalAhead(companyId);
+    if (!isCurrent) return;
+    if (first.length > 0) deliver(first);
+    unsubscribe = subscribeJournalEntries(companyId, deliver, (error) => {
+      console.warn(
+        '[contabilidad] La suscripción de comprobantes cambió a lectura directa:',
+        error,
+      );
+      isLive = false;
+      reload().catch(() => {});
+    });
+  }
+  void start();
 
   return {
     reload,

@@ -1,6 +1,7 @@
 import { useRef } from 'react';
 import shared from '@/accounting/screen/shell/accounting.module.css';
 import { useAccountingScreen } from '@/accounting/screen/shell/accountingScreen';
+import { PageSteps } from '@/accounting/screen/shell/PageSteps';
 import { ManualJournalEntryForm } from '@/accounting/screen/vouchers/ManualJournalEntryForm';
 import { useVoucherPage } from '@/accounting/screen/vouchers/useVoucherPage';
 import { VoucherDetail } from '@/accounting/screen/vouchers/VoucherDetail';
@@ -67,27 +68,11 @@ export function VouchersSection() {
         ) : (
           <EmptyState message="No hay comprobantes con estos filtros." />
         )}
-        <footer className={`pager ${styles.pager}`}>
-          <span className="range">
-            {`${count} comprobantes en ${total} operaciones · Página ${page} de ${pages}`}
-          </span>
-          <button
-            className="btn small"
-            type="button"
-            disabled={page <= 1}
-            onClick={() => act({ page: page - 1 })}
-          >
-            Anterior
-          </button>
-          <button
-            className="btn small"
-            type="button"
-            disabled={page >= pages}
-            onClick={() => act({ page: page + 1 })}
-          >
-            Siguiente
-          </button>
-        </footer>
+        <PageSteps
+          shown={shown}
+          text={`${count} comprobantes en ${total} operaciones · Página ${page} de ${pages}`}
+          onPage={(next) => act({ page: next })}
+        />
       </section>
     </div>
   );
