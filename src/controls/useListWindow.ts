@@ -5,11 +5,16 @@ import { type RefObject, useRef } from 'react';
 export interface RowSize {
   height: number;
   gap?: number;
+  /** Up to so many rows a list is drawn whole; 100 when not given. */
+  drawnWhole?: number;
+  /** Rows drawn beyond each edge of the window, an even number; 10 when not given. */
+  drawnAhead?: number;
 }
 
 /** As the tables' style sheet has them; on a phone the rows of some tables are cards. */
 export const TABLE_ROW: RowSize = { height: 52 };
-export const TABLE_CARD: RowSize = { height: 159, gap: 8 };
+/** Few at a time: laying out a hundred cards holds up a phone's next key. */
+export const TABLE_CARD: RowSize = { height: 159, gap: 8, drawnWhole: 20, drawnAhead: 4 };
 
 export interface ListWindow<T extends HTMLElement> {
   /** For the element in which the rows scroll. */
@@ -24,9 +29,6 @@ export interface ListWindow<T extends HTMLElement> {
   spaceAfter: number;
 }
 
-/** Up to here a list is drawn whole. */
-const DRAWN_WHOLE = 100;
-
 const measureNothing = () => {};
 
 /** Stripes go by place, so a window begins on a plain row; the rows drawn ahead are even in number. */
@@ -36,18 +38,18 @@ const rowsToDraw = (range: Range) =>
 /** Which rows of a long list have to be drawn. */
 export function useListWindow<T extends HTMLElement = HTMLDivElement>(
   rows: number,
-  { height, gap = 0 }: RowSize,
+  { height, gap = 0, drawnWhole = 100, drawnAhead = 10 }: RowSize,
 ): ListWindow<T> {
   // The virtualizer stays the same object while its answers change.
   'use no memo';
   const listRef = useRef<T>(null);
-  const isLong = rows > DRAWN_WHOLE;
+  const isLong = rows > drawnWhole;
   const virtualizer = useVirtualizer({
     count: isLong ? rows : 0,
     getScrollElement: () => listRef.current,
     estimateSize: () => height,
     gap,
-    overscan: 10,
+    overscan: drawnAhead,
     rangeExtractor: rowsToDraw,
   });
   if (!isLong) {

@@ -81,7 +81,7 @@ test('a client without a position is found and gets the one picked on the map', 
   );
 });
 
-test('what is ticked outlives the search and is what the tools work on', () => {
+test('what is ticked outlives the search and is what the tools work on', async () => {
   const host = show(['clientes:eliminar', 'clientes:ver_detalle']);
   const view = screen.getByRole<HTMLButtonElement>('button', {
     name: 'Selecciona un cliente para ver',
@@ -89,7 +89,7 @@ test('what is ticked outlives the search and is what the tools work on', () => {
   fireEvent.click(screen.getByRole('checkbox', { name: 'Seleccionar Luis' }));
   expect(host.setSelectedClientId).not.toHaveBeenCalled();
   fireEvent.change(screen.getByLabelText('Buscar'), { target: { value: 'molino' } });
-  expect(screen.queryByText('Luis')).toBeNull();
+  await waitFor(() => expect(screen.queryByText('Luis')).toBeNull());
   press('Ver Cliente');
   expect(host.onViewClient).toHaveBeenCalledWith('C-2');
   fireEvent.click(screen.getByRole('checkbox', { name: 'Seleccionar Molino' }));

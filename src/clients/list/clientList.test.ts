@@ -49,13 +49,16 @@ test('a client is found by all words, wherever they stand, also while the list c
     client({ codigo: 'C-2', nombre: 'Tienda La Pola', ciudad: 'Ibagué', nit: '900', lat: null }),
     client({ codigo: 'C-3', nombre: 'Tienda El Sol', horario_recepcion: 'Tarde', dias_credito: 8 }),
   ];
-  const index = await indexClients(clients, new AbortController().signal);
-  const find = (query: string, list = clients) =>
-    findClients(list, query, index).map(({ codigo }) => codigo);
-  expect(find('  ')).toEqual(['C-1', 'C-2', 'C-3']);
-  expect(find('  SOL \t el ')).toEqual(['C-1', 'C-3']);
-  expect(find('tienda tarde')).toEqual(['C-3']);
-  expect(find('ibague')).toEqual([]);
-  expect(find('null')).toEqual([]);
-  expect(find('sol', [...clients, client({ codigo: 'C-4', nombre: 'Solera' })])).toContain('C-4');
+  const { signal } = new AbortController();
+  const index = await indexClients(clients, signal);
+  const find = async (query: string, list = clients) =>
+    (await findClients(list, query, index, signal)).map(({ codigo }) => codigo);
+  expect(await find('  ')).toEqual(['C-1', 'C-2', 'C-3']);
+  expect(await find('  SOL \t el ')).toEqual(['C-1', 'C-3']);
+  expect(await find('tienda tarde')).toEqual(['C-3']);
+  expect(await find('ibague')).toEqual([]);
+  expect(await find('null')).toEqual([]);
+  expect(await find('sol', [...clients, client({ codigo: 'C-4', nombre: 'Solera' })])).toContain(
+    'C-4',
+  );
 });

@@ -1,4 +1,4 @@
-import { forEachInSlices } from '@/core/lists/slicedWork';
+import { filterInSlices, forEachInSlices } from '@/core/lists/slicedWork';
 import type { Cliente } from '@/core/records/cliente';
 
 const isWritten = (value: unknown) =>
@@ -32,11 +32,17 @@ export async function indexClients(
  * Clients that hold every word of the query somewhere, in the order of the list. The index may be that of the list
  * before: each order that comes in gives all clients new records, and typing doesn't wait for their texts.
  */
-export function findClients(clients: Cliente[], query: string, index: ClientIndex): Cliente[] {
+export async function findClients(
+  clients: Cliente[],
+  query: string,
+  index: ClientIndex,
+  signal: AbortSignal,
+): Promise<Cliente[]> {
   const words = query.toLowerCase().split(/\s+/).filter(Boolean);
   if (!words.length) return clients;
-  return clients.filter((client) => {
+  const holdsAll = (client: Cliente) => {
     const text = index.get(client.id) ?? searchText(client);
     return words.every((word) => text.includes(word));
-  });
+  };
+  return filterInSlices(clients, holdsAll, signal);
 }

@@ -23,7 +23,10 @@ export function useClientPages(clientes: Cliente[]): ClientPages {
   const [wanted, setWanted] = useState({ search: '', page: 1, pageSize: 50 });
   const { search, page: wantedPage, pageSize } = useDeferredValue(wanted);
   const index = useSlicedResult((signal) => indexClients(clientes, signal));
-  const found = findClients(clientes, search, index ?? NO_INDEX);
+  const searched = useSlicedResult((signal) =>
+    findClients(clientes, search, index ?? NO_INDEX, signal),
+  );
+  const found = searched && search.trim() ? searched : clientes;
 
   return {
     search: wanted.search,
