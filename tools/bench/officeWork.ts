@@ -28,7 +28,7 @@ const TASKS: Task[] = [
   },
   {
     what: 'Opening the incidents',
-    press: [/^novedades/i],
+    press: [/^entregas$/i, /^novedades/i],
     shows: (page) => page.getByRole('button', { name: 'Seleccionar novedad' }).first(),
     ...sum,
   },
@@ -63,6 +63,19 @@ const TASKS: Task[] = [
     what: 'Opening the margins',
     press: [REPORTS, /GESTIÓN FINANCIERA/],
     shows: sixRows,
+    ...sum,
+  },
+  { what: 'Inventory: opening "MATRIZ"', press: [/^matriz$/i], shows: sixRows, ...sum },
+  {
+    what: 'Inventory: opening "KARDEX PRODUCTO"',
+    press: [REPORTS, /KARDEX PRODUCTO/],
+    shows: (page) => page.getByText('Vendido').first(),
+    ...sum,
+  },
+  {
+    what: 'Inventory: opening "Movimientos" of the audit log, with its read',
+    press: [REPORTS, /BITÁCORA DE AUDITORÍA/, /^movimientos$/i],
+    shows: (page) => page.getByTitle('Expandir día').first(),
     ...sum,
   },
   {
