@@ -4,6 +4,7 @@ import { useCombobox } from '@/controls/useCombobox';
 import { rememberForList } from '@/core/lists/rememberForList';
 import type { Producto } from '@/core/records/producto';
 import { foldText } from '@/core/text/foldText';
+import { ProductMatches } from '@/intelligence/shared/ProductMatches';
 import styles from './HistorialProductos.module.css';
 
 export interface ProductSearchProps {
@@ -52,30 +53,16 @@ export function ProductSearch({ catalogo, onPick }: ProductSearchProps) {
         value={text}
         {...search.inputProps}
       />
-      {search.isOpen ? (
-        <div className={look.results} {...search.listProps} role="listbox" aria-label="Productos">
-          {search.options.map((product, place) => (
-            <button
-              key={product.id}
-              className="search-suggestion-item"
-              type="button"
-              {...search.optionProps(product, place)}
-            >
-              <span>
-                <strong>{product.nombre}</strong>
-                <small>{product.categoria}</small>
-              </span>
-              <span>
-                <small>{product.sku}</small>
-                <small>{`Stock: ${product.stock_disponible ?? 0}`}</small>
-              </span>
-            </button>
-          ))}
-          {search.options.length ? null : (
-            <p className="search-suggestion-item muted">Sin resultados</p>
-          )}
-        </div>
-      ) : null}
+      <ProductMatches
+        search={search}
+        describe={(product) => [
+          product.categoria,
+          <>
+            <small>{product.sku}</small>
+            <small>{`Stock: ${product.stock_disponible ?? 0}`}</small>
+          </>,
+        ]}
+      />
     </div>
   );
 }

@@ -5,6 +5,7 @@ import { useCombobox } from '@/controls/useCombobox';
 import { formatCOP } from '@/core/formatting/money';
 import { rememberForList } from '@/core/lists/rememberForList';
 import type { Producto } from '@/core/records/producto';
+import { ProductMatches } from '@/intelligence/shared/ProductMatches';
 import { getSuggestedUnitPrice } from './plan/suggestedUnitPrice';
 import styles from './RotationAssistant.module.css';
 import { formatPresentation } from './rotationFormats';
@@ -61,27 +62,16 @@ export function ProductPicker({ catalogo, onPick, onClear }: ProductPickerProps)
           value={text}
           {...search.inputProps}
         />
-        {search.isOpen ? (
-          <div className={look.results} {...search.listProps} role="listbox" aria-label="Productos">
-            {search.options.map((product, place) => (
-              <button
-                key={product.id}
-                className="search-suggestion-item"
-                type="button"
-                {...search.optionProps(product, place)}
-              >
-                <span>
-                  <strong>{product.nombre}</strong>
-                  <small>{`${product.sku} | ${formatPresentation(product.presentacion)}`}</small>
-                </span>
-                <span>
-                  <strong>{formatCOP(getSuggestedUnitPrice(product))}</strong>
-                  <small>{product.categoria || 'Sin categoria'}</small>
-                </span>
-              </button>
-            ))}
-          </div>
-        ) : null}
+        <ProductMatches
+          search={search}
+          describe={(product) => [
+            `${product.sku} | ${formatPresentation(product.presentacion)}`,
+            <>
+              <strong>{formatCOP(getSuggestedUnitPrice(product))}</strong>
+              <small>{product.categoria || 'Sin categoria'}</small>
+            </>,
+          ]}
+        />
       </div>
     </div>
   );
