@@ -79,6 +79,11 @@ journey('Settings change what was typed and nothing else', async ({ company, clo
   await button(page, 'Guardar Cambios').click();
   await person.confirm('Datos guardados.');
 
+  await card(page, 'DATOS DE EMPRESA').click();
+  await page.reload();
+  await expect(page.getByLabel('Nombre de la Empresa')).toHaveValue(identity.companyName);
+  await page.goBack();
+
   await card(page, 'CONFIG IMPRESION').click();
   await page.getByRole('switch', { name: 'Mostrar Precio Unitario' }).uncheck();
   await page.getByLabel('Título del Documento').fill('');

@@ -103,7 +103,7 @@ export function useAdminBackNavigation(input: AdminBackNavigationInput): AdminBa
     const entry = readOwnNavState('admin');
     if (!entry) mergeIntoNavState(toNavState(current));
     else if (key !== mirrored.current) {
-      const isReloaded = !mirrored.current && !entry.adminModule && keyOf(toEntry(entry)) === key;
+      const isReloaded = !mirrored.current && keyOf(toEntry(entry)) === key;
       if (!isReloaded) pushNavState(toNavState(current));
     }
   });

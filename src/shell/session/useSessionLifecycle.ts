@@ -23,6 +23,12 @@ import { useSesionAplicacion } from '@/shell/app/useSesionAplicacion';
 import { isRoleAllowedInBuild } from '@/shell/session/roleAdmission';
 import { signedInAccount, verifySessionIdentity } from '@/shell/session/sessionIdentity';
 
+/** The history entry would outlive the reload, and lead the next person to the screen of the last. */
+function startAnew(): void {
+  window.history.replaceState(null, '');
+  window.location.replace(window.location.pathname);
+}
+
 export interface SessionLifecycleInput {
   /** The live user list: a changed role or name reaches the session through it. */
   users: readonly (UserIdentity & { roleId?: string })[];
@@ -135,7 +141,7 @@ export function useSessionLifecycle(input: SessionLifecycleInput): SessionLifecy
     if (!userId) return;
     return watchSignOutElsewhere(userId, () => {
       clearStoredSession();
-      window.location.replace(window.location.pathname);
+      startAnew();
     });
   }, [userId]);
 
@@ -164,7 +170,7 @@ export function useSessionLifecycle(input: SessionLifecycleInput): SessionLifecy
     } catch (error) {
       console.warn('[Auth] No se pudo cerrar la sesion Firebase limpiamente:', error);
     }
-    window.location.replace(window.location.pathname);
+    startAnew();
   };
 
   return { onLogout, endMismatchedSession };
