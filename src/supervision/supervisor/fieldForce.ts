@@ -3,13 +3,11 @@ import type { ResumenDiario } from '@/core/services/dailySummaries';
 import { firstFilledText, toTrimmedText } from '@/core/text/trimmedText';
 import type { AdminUser } from '@/core/users/adminUsers';
 import { isMerchandiserRole, isSellerRole } from '@/core/users/roleCategories';
-import { getUserDisplayName } from '@/core/users/userNames';
-
-export const toSearchText = (value: unknown): string => toTrimmedText(value).toLowerCase();
+import { getUserDisplayName, normalizeIdentifier } from '@/core/users/userNames';
 
 /** Interventions share their collection with the day summaries of the field force. */
 export const isIntervention = ({ rol }: ResumenDiario): boolean =>
-  toSearchText(rol).includes('supervisor');
+  normalizeIdentifier(rol).includes('supervisor');
 
 export const sellersOf = (users: readonly AdminUser[]) =>
   users.filter(({ roleId }) => isSellerRole(roleId));
@@ -35,11 +33,12 @@ export function firstMatches<T>(
   textsOf: (record: T) => unknown[],
   most = records.length,
 ): T[] {
-  const wanted = toSearchText(typed);
+  const wanted = normalizeIdentifier(typed);
   const found: T[] = [];
   for (const record of records) {
     if (found.length === most) break;
-    if (textsOf(record).some((text) => toSearchText(text).includes(wanted))) found.push(record);
+    if (textsOf(record).some((text) => normalizeIdentifier(text).includes(wanted)))
+      found.push(record);
   }
   return found;
 }

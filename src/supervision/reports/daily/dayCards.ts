@@ -2,12 +2,13 @@ import { formatCOP } from '@/core/formatting/money';
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import type { ResumenDiario } from '@/core/services/dailySummaries';
 import { toTrimmedText } from '@/core/text/trimmedText';
+import { normalizeIdentifier } from '@/core/users/userNames';
 import { type RutaOptimizada, UNASSIGNED_ROUTE } from '@/routes/services/routeRecords';
-import { isIntervention, toSearchText } from '@/supervision/supervisor/fieldForce';
+import { isIntervention } from '@/supervision/supervisor/fieldForce';
 import { laterDayFirst } from '@/supervision/supervisor/supervisorDates';
 
 export const dayKey = (who: string, day: string) => `${who}_${day}`;
-const nameKey = (name: unknown, day: string) => dayKey(`name_${toSearchText(name)}`, day);
+const nameKey = (name: unknown, day: string) => dayKey(`name_${normalizeIdentifier(name)}`, day);
 
 /** What the cards read of a document of kpi_ruta_diaria. */
 export const readDayFigures = (stored: Record<string, unknown>) => ({

@@ -5,7 +5,8 @@ import type { ResumenDiario } from '@/core/services/dailySummaries';
 import { firstFilledText, toTrimmedText } from '@/core/text/trimmedText';
 import { readTimestampMillis } from '@/core/time/timestamps';
 import type { AdminUser } from '@/core/users/adminUsers';
-import { isIntervention, toSearchText } from '@/supervision/supervisor/fieldForce';
+import { normalizeIdentifier } from '@/core/users/userNames';
+import { isIntervention } from '@/supervision/supervisor/fieldForce';
 import { formatSupervisorDate, laterDayFirst } from '@/supervision/supervisor/supervisorDates';
 import type { SupervisorLogEntry } from '../supervisorLogEntry';
 import { moodTone, priorityTone, scoreTone, TRACKING_TONES } from './logTones';
@@ -81,8 +82,8 @@ function fromIntervention(record: ResumenDiario, names: UserNames): SupervisorLo
       resultadoObservado !== '',
     ),
     isCritical:
-      [...CRITICAL_LEVELS, 'alerta'].includes(toSearchText(prioridad)) ||
-      ['alerta', 'critico'].includes(toSearchText(record.estadoAnimo)),
+      [...CRITICAL_LEVELS, 'alerta'].includes(normalizeIdentifier(prioridad)) ||
+      ['alerta', 'critico'].includes(normalizeIdentifier(record.estadoAnimo)),
     prioridad,
     colaboradorNombre,
     clienteNombre,
@@ -130,7 +131,7 @@ function fromAudit(audit: RegistroAuditoria, names: UserNames): SupervisorLogEnt
           firstFilledText(audit.compromisoClave, audit.planMejora),
         )),
     isCritical:
-      CRITICAL_LEVELS.includes(toSearchText(audit.criticidad)) || score < LOWEST_SOUND_SCORE,
+      CRITICAL_LEVELS.includes(normalizeIdentifier(audit.criticidad)) || score < LOWEST_SOUND_SCORE,
     clienteNombre: toTrimmedText(audit.clienteNombre),
     hallazgo: toTrimmedText(audit.hallazgoClave),
     comentarios: toTrimmedText(audit.comentarios),

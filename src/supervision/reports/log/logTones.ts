@@ -1,7 +1,7 @@
 import type { PreguntaChecklist } from '@/core/records/auditRecord';
+import { normalizeIdentifier } from '@/core/users/userNames';
 import { ratingOf } from '@/supervision/supervisor/auditScore';
 import { dayStateTone } from '@/supervision/supervisor/dayStates';
-import { toSearchText } from '@/supervision/supervisor/fieldForce';
 import type { SupervisorLogEntry } from '../supervisorLogEntry';
 import { TONES, type Tone } from '../tones';
 
@@ -14,7 +14,7 @@ const PRIORITY_TONES = new Map<string, Tone>([
 ]);
 
 export const priorityTone = (stored: string | undefined) =>
-  PRIORITY_TONES.get(toSearchText(stored));
+  PRIORITY_TONES.get(normalizeIdentifier(stored));
 
 /** Older records hold a mood in place of the day's state. */
 const MOOD_FILLS = new Map([
@@ -29,7 +29,7 @@ const MOOD_FILLS = new Map([
 const ON_FILL = '#ffffff';
 
 export function moodTone(stored: string | undefined): Tone {
-  const background = MOOD_FILLS.get(toSearchText(stored));
+  const background = MOOD_FILLS.get(normalizeIdentifier(stored));
   return background ? { background, text: ON_FILL } : dayStateTone(stored);
 }
 

@@ -4,8 +4,9 @@ import type { Cliente } from '@/core/records/cliente';
 import type { ResumenDiario } from '@/core/services/dailySummaries';
 import { toTrimmedText } from '@/core/text/trimmedText';
 import type { AdminUser } from '@/core/users/adminUsers';
+import { normalizeIdentifier } from '@/core/users/userNames';
 import type { DayState } from '../dayStates';
-import { firstMatches, personName, shopName, toSearchText } from '../fieldForce';
+import { firstMatches, personName, shopName } from '../fieldForce';
 import {
   INTERVENTION_TYPE_CONFIG,
   type InterventionFieldTexts,
@@ -51,11 +52,11 @@ const candidatesOf = rememberForList((clients: readonly Cliente[]) =>
 export const clientChoiceText = (client: Cliente) => `${client.codigo} - ${shopName(client)}`;
 
 function findLinkedClient(clients: readonly Cliente[], text: string): Cliente | undefined {
-  const wanted = toSearchText(text);
+  const wanted = normalizeIdentifier(text);
   if (!wanted) return undefined;
   return clients.find((client) =>
     [client.codigo, client.nombre, client.nombre_negocio, clientChoiceText(client)].some(
-      (name) => toSearchText(name) === wanted,
+      (name) => normalizeIdentifier(name) === wanted,
     ),
   );
 }
