@@ -18,6 +18,13 @@ const roles: Record<string, string[]> = {
   mercaderista: ['visitas:editar'],
   entregador: ['entregas:registrar'],
   auditor: ['auditoria:ver_logs', 'reportes:inventario'],
+  comprador: ['compras:crear'],
+  receptor: ['compras:recibir_mercancia'],
+  anulador: ['compras:eliminar'],
+  campanas: ['crm:campanas_gestionar', 'crm:actividades_finalizar'],
+  ayudante: ['tareas:ver'],
+  supervisor: ['clientes:ver'],
+  gerente: ['clientes:ver', 'reportes:ver'],
 };
 
 /** One active person for each role, with the role's name as id, and an account of the same name. */
@@ -56,6 +63,15 @@ documents['rutas/de-ana'] = { vendedor_id: 'ana', clientes: [] };
 documents['kpi_ruta_diaria/ana_hoy'] = { uid: 'ana', totalVendido: 5 };
 documents['clientes_visitas/NO_VENTA__mia'] = { vendedorId: 'vendedor', estado: 'Finalizada' };
 documents['clientes_visitas/NO_VENTA__otra'] = { vendedorId: 'ana', estado: 'Finalizada' };
+documents['facturas_compra/propia'] = { creadoPorId: 'comprador', total: 9 };
+documents['facturas_compra/ajena'] = { creadoPorId: 'ana', total: 9, mercanciaRecibida: true };
+documents['crm_oportunidades/manual'] = { origen: 'MANUAL', valor: 1 };
+documents['crm_actividades/llamada'] = { createdById: 'ana', completada: false };
+documents['crm_tareas/conteo'] = { createdById: 'ana', estado: 'PENDIENTE' };
+documents['crm_notificaciones/propia'] = { userId: 'ayudante', read: false };
+documents['crm_notificaciones/ajena'] = { userId: 'ana', read: false };
+documents['registros_auditorias/ajena'] = { supervisorId: 'ana', puntajeTotal: 40 };
+documents['desempeno_logs/nota'] = { adminId: 'auditor', content: 'a' };
 
 const read: AccessRequest['read'] = (path) => documents[path] ?? null;
 
@@ -333,5 +349,45 @@ test.each<[string, string, Fields | null, boolean]>([
   ['administrador', 'auditoria_ediciones_factura/nueva', { pedidoId: 'p' }, false],
   ['administrador', 'inventoryLogs/m', null, false],
 ])('The audit trail: %s writes %s as %j: %s', (who, path, fields, isAllowed) => {
+  expect(writes(who, path, fields)).toBe(isAllowed);
+});
+
+test.each<[string, string, Fields | null, boolean]>([
+  ['comprador', 'facturas_compra/propia', { total: 10 }, true],
+  ['comprador', 'facturas_compra/ajena', { total: 10 }, false],
+  ['comprador', 'facturas_compra/ajena', { creadoPorId: 'comprador' }, false],
+  ['comprador', 'productos/A', { stock_disponible: 15 }, false],
+  ['receptor', 'productos/A', { stock_disponible: 15, costo: 11, precios: {} }, true],
+  ['receptor', 'productos/A', { nombre: 'Otro' }, false],
+  ['receptor', 'inventoryLogs/m', { usuarioId: 'receptor' }, true],
+  ['receptor', 'inventoryLogs/m', { usuarioId: 'ana' }, false],
+  ['receptor', 'pedidos/p', { costoAjustesNegativos: 950 }, true],
+  ['receptor', 'pedidos/p', { total: 1 }, false],
+  ['receptor', 'facturas_compra/ajena', null, false],
+  ['anulador', 'facturas_compra/ajena', { mercanciaRecibida: false, costeoPendiente: true }, true],
+  ['anulador', 'facturas_compra/ajena', { total: 10 }, false],
+  ['administrador', 'pagos_proveedores/x', { monto: 1 }, false],
+])('Purchases: %s writes %s as %j: %s', (who, path, fields, isAllowed) => {
+  expect(writes(who, path, fields)).toBe(isAllowed);
+});
+
+test.each<[string, string, Fields | null, boolean]>([
+  ['campanas', 'crm_oportunidades/nueva', { origen: 'CAMPAIGN' }, true],
+  ['campanas', 'crm_oportunidades/nueva', { origen: 'MANUAL' }, false],
+  ['campanas', 'crm_oportunidades/manual', { origen: 'CAMPAIGN' }, false],
+  ['campanas', 'crm_actividades/llamada', { completada: true, resultado: 'Hecho' }, true],
+  ['campanas', 'crm_actividades/llamada', { titulo: 'Otra' }, false],
+  ['ayudante', 'crm_tareas/conteo', { estado: 'EN_REVISION' }, true],
+  ['ayudante', 'crm_tareas/conteo', { aprobadorIds: ['ayudante'] }, false],
+  ['ayudante', 'crm_notificaciones/propia', { read: true }, true],
+  ['ayudante', 'crm_notificaciones/ajena', { read: true }, false],
+  ['ayudante', 'crm_notificaciones/ajena', null, false],
+  ['supervisor', 'registros_auditorias/nueva', { supervisorId: 'supervisor' }, true],
+  ['supervisor', 'registros_auditorias/ajena', { supervisorId: 'supervisor' }, false],
+  ['supervisor', 'registros_auditorias/ajena', null, false],
+  ['gerente', 'registros_auditorias/ajena', null, true],
+  ['auditor', 'desempeno_logs/nueva', { adminId: 'ana' }, false],
+  ['administrador', 'desempeno_logs/nota', null, false],
+])('CRM and supervision: %s writes %s as %j: %s', (who, path, fields, isAllowed) => {
   expect(writes(who, path, fields)).toBe(isAllowed);
 });
