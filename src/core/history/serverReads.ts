@@ -6,6 +6,7 @@ import type { Firestore, Query, QueryConstraint, QuerySnapshot } from 'firebase/
 import { buildSettings } from '@/core/cloud/buildSettings';
 import { firebaseApp } from '@/core/cloud/cloudClient';
 import { isPhoneBrowser } from '@/core/cloud/nativeShell';
+import { VALUES_A_QUERY } from '@/core/documents/readWhereIn';
 import type { HistoricalDocument } from '@/core/history/historicalRecords';
 import { mapWithYields, yieldToUi } from '@/core/lists/slicedWork';
 
@@ -115,6 +116,28 @@ export async function readBehind(
     lite.limit(count),
   );
   return unpack(await lite.getDocs(behind), lite);
+}
+
+/** Stands for a document's id where a field is named. */
+export const DOCUMENT_ID = '__name__';
+
+/** The documents whose field has one of the values, however many; those of one value in the order of their ids. */
+export async function readMatching(
+  collectionName: string,
+  field: string,
+  values: Iterable<string>,
+): Promise<HistoricalDocument[]> {
+  const { lite, database } = await openReader();
+  const wanted = [...new Set(values)];
+  const reads: Promise<HistoricalDocument[]>[] = [];
+  while (wanted.length) {
+    const matching = lite.query(
+      lite.collection(database, collectionName),
+      lite.where(field, 'in', wanted.splice(0, VALUES_A_QUERY)),
+    );
+    reads.push(lite.getDocs(matching).then((snapshot) => unpack(snapshot, lite)));
+  }
+  return (await Promise.all(reads)).flat();
 }
 
 /** Every document of the collection. Those written meanwhile may be missing or old. */

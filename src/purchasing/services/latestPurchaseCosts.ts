@@ -1,12 +1,7 @@
-import {
-  collection,
-  type DocumentData,
-  getDocsFromServer,
-  serverTimestamp,
-} from 'firebase/firestore';
-import { db } from '@/core/cloud/cloudClient';
+import { type DocumentData, serverTimestamp } from 'firebase/firestore';
 import { transact } from '@/core/documents/transactions';
 import { roundToCents } from '@/core/formatting/roundToCents';
+import { readWholeCollection } from '@/core/history/serverReads';
 import { isVoidedInvoice, readPurchaseLines } from '@/core/records/purchaseRecords';
 import { readInvoiceDayMillis } from '@/core/rules/purchaseCosts';
 import { normalizePurchaseLines } from '@/core/rules/purchaseLines';
@@ -60,10 +55,10 @@ export async function updateProductCostsFromLatestPurchases(
   leftOutId = '',
 ): Promise<void> {
   if (!skus.length) return;
-  const { docs } = await getDocsFromServer(collection(db, 'facturas_compra'));
-  const newestFirst = docs
+  const invoices = await readWholeCollection('facturas_compra');
+  const newestFirst = invoices
     .filter(({ id }) => id !== leftOutId)
-    .map((document) => document.data())
+    .map(({ data }) => data)
     .filter((invoice) => !isVoidedInvoice(invoice))
     .map((invoice) => ({ invoice, millis: purchaseInvoiceRecencyMillis(invoice) }))
     .sort((a, b) => b.millis - a.millis)

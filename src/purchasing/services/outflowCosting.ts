@@ -5,13 +5,13 @@ import {
   serverTimestamp,
   type Transaction,
 } from 'firebase/firestore';
+import { documentNamedBy } from '@/core/documents/documentNamedBy';
 import { transact } from '@/core/documents/transactions';
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import { roundToCents } from '@/core/formatting/roundToCents';
 import type { CosteoAjusteCompra } from '@/core/records/purchaseRecords';
 import { toTrimmedText } from '@/core/text/trimmedText';
 import { pendingOutflowState } from '@/purchasing/services/pendingOutflowState';
-import { documentNamedBy } from '@/purchasing/services/purchaseDocuments';
 
 // One outflow, its adjustment, its order and that order's manifest change together, and at most once.
 

@@ -1,34 +1,26 @@
-import {
-  collection,
-  type DocumentReference,
-  getDocFromServer,
-  getDocsFromServer,
-  limit,
-  query,
-  where,
-} from 'firebase/firestore';
+import { type DocumentReference, doc } from 'firebase/firestore';
 import { db } from '@/core/cloud/cloudClient';
+import { isDocumentId } from '@/core/documents/documentIds';
+import { DOCUMENT_ID, readMatching } from '@/core/history/serverReads';
 import { normalizeSkuKey } from '@/core/records/skuKey';
-import { documentNamedBy } from '@/purchasing/services/purchaseDocuments';
 
-/** Most products have their SKU as id; older ones, and those with a "/" in it, hold it as a field only. */
-async function findProduct(sku: string): Promise<DocumentReference | undefined> {
-  const byId = documentNamedBy('productos', sku);
-  if (byId && (await getDocFromServer(byId)).exists()) return byId;
-  const byField = query(collection(db, 'productos'), where('sku', '==', sku), limit(1));
-  return (await getDocsFromServer(byField)).docs[0]?.ref;
-}
+const PRODUCTS = 'productos';
 
-/** By upper-case SKU; a SKU without a product is left out. */
+/**
+ * By upper-case SKU; a SKU without a product is left out. Most products have their SKU as id; older ones, and those
+ * with a "/" in it, hold it as a field only.
+ */
 export async function resolveProductRefsBySku(
   skus: readonly string[],
 ): Promise<Map<string, DocumentReference>> {
-  const distinct = [...new Set(skus.map(normalizeSkuKey))].filter(Boolean);
-  const found = await Promise.all(distinct.map(findProduct));
-  const refs = new Map<string, DocumentReference>();
-  for (const [place, sku] of distinct.entries()) {
-    const product = found[place];
-    if (product) refs.set(sku, product);
+  const wanted = skus.map(normalizeSkuKey).filter(Boolean);
+  const byId = await readMatching(PRODUCTS, DOCUMENT_ID, wanted.filter(isDocumentId));
+  const refs = new Map(byId.map(({ id }) => [id, doc(db, PRODUCTS, id)]));
+
+  const missing = wanted.filter((sku) => !refs.has(sku));
+  for (const { id, data } of await readMatching(PRODUCTS, 'sku', missing)) {
+    const sku = normalizeSkuKey(data.sku);
+    if (!refs.has(sku)) refs.set(sku, doc(db, PRODUCTS, id));
   }
   return refs;
 }

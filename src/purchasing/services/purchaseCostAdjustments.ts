@@ -1,13 +1,8 @@
-import {
-  collection,
-  type DocumentSnapshot,
-  doc,
-  getDocsFromServer,
-  query,
-  where,
-} from 'firebase/firestore';
+import { doc } from 'firebase/firestore';
 import { db } from '@/core/cloud/cloudClient';
 import { roundToCents } from '@/core/formatting/roundToCents';
+import type { HistoricalDocument } from '@/core/history/historicalRecords';
+import { readMatching } from '@/core/history/serverReads';
 import type { PurchaseLine } from '@/core/records/purchaseRecords';
 import { groupPurchaseLinesBySku, normalizePurchaseLines } from '@/core/rules/purchaseLines';
 import { readTimestampMillis } from '@/core/time/timestamps';
@@ -23,20 +18,19 @@ export interface PurchaseCostAdjustmentInput {
 }
 
 const ADJUSTMENTS = 'costeo_ajustes_compra';
+const OUTFLOWS = 'costeo_salidas_negativas';
 
-/** From the server: an offline copy would pass for "none". */
-async function readWhere(name: string, field: string, value: string) {
-  return (await getDocsFromServer(query(collection(db, name), where(field, '==', value)))).docs;
-}
+const readAdjustments = (invoiceId: string) =>
+  readMatching(ADJUSTMENTS, 'facturaCompraId', [invoiceId]);
 
-const queuedAt = (outflow: DocumentSnapshot) =>
-  readTimestampMillis(outflow.get('createdAt') || outflow.get('fecha'));
+const queuedAt = ({ data }: HistoricalDocument) =>
+  readTimestampMillis(data.createdAt || data.fecha);
 
 /** Takes back what the purchase adjusted. */
 export async function revertPurchaseCostAdjustments(facturaCompraId: string): Promise<void> {
   // One after another: several may change the same order or manifest.
-  for (const { ref } of await readWhere(ADJUSTMENTS, 'facturaCompraId', facturaCompraId)) {
-    await takeAdjustmentBack(ref);
+  for (const { id } of await readAdjustments(facturaCompraId)) {
+    await takeAdjustmentBack(doc(db, ADJUSTMENTS, id));
   }
 }
 
@@ -49,21 +43,14 @@ export async function applyPurchaseCostAdjustments(
 ): Promise<void> {
   const { facturaCompraId } = input;
   await revertPurchaseCostAdjustments(facturaCompraId);
-  const queues = await Promise.all(
-    [...groupPurchaseLinesBySku(normalizePurchaseLines(input.lineas))].map(
-      async ([sku, group]) => ({
-        sku,
-        group,
-        outflows: await readWhere('costeo_salidas_negativas', 'sku', sku),
-      }),
-    ),
-  );
-  if (queues.every(({ outflows }) => !outflows.length)) return;
+  const groups = groupPurchaseLinesBySku(normalizePurchaseLines(input.lineas));
+  const outflows = await readMatching(OUTFLOWS, 'sku', groups.keys());
+  if (!outflows.length) return;
   // A colleague who saves the same invoice may have costed some since; their units count as taken.
-  const adjustments = await readWhere(ADJUSTMENTS, 'facturaCompraId', facturaCompraId);
-  const costed = new Set(adjustments.map((adjustment) => adjustment.get('pendingId')));
+  const adjustments = await readAdjustments(facturaCompraId);
+  const costed = new Set(adjustments.map(({ data }) => data.pendingId));
 
-  for (const { sku, group, outflows } of queues) {
+  for (const [sku, group] of groups) {
     let available = roundToCents(group.qty);
     const purchase = {
       facturaCompraId,
@@ -75,12 +62,14 @@ export async function applyPurchaseCostAdjustments(
       usuarioId: input.actorId ?? '',
     };
     const waiting = outflows
-      .filter((each) => costed.has(each.id) || roundToCents(each.get('cantidadPendiente')) > 0)
+      .filter(({ data }) => data.sku === sku)
+      .filter(({ id, data }) => costed.has(id) || roundToCents(data.cantidadPendiente) > 0)
       .sort((a, b) => queuedAt(a) - queuedAt(b));
-    for (const { id, ref } of waiting) {
+    for (const { id } of waiting) {
       if (available <= 0) break;
+      const outflow = doc(db, OUTFLOWS, id);
       const adjustment = doc(db, ADJUSTMENTS, `${facturaCompraId}_${id}`);
-      const taken = await costOutflow({ outflow: ref, adjustment }, purchase, available);
+      const taken = await costOutflow({ outflow, adjustment }, purchase, available);
       available = roundToCents(available - taken);
     }
   }

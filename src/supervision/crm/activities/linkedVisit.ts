@@ -1,7 +1,5 @@
 import {
   collection,
-  type DocumentReference,
-  doc,
   getDocFromServer,
   getDocsFromServer,
   limit,
@@ -9,7 +7,7 @@ import {
   where,
 } from 'firebase/firestore';
 import { db } from '@/core/cloud/cloudClient';
-import { requireDocumentId } from '@/core/documents/documentIds';
+import { documentNamedBy } from '@/core/documents/documentNamedBy';
 import { snapshotRecords } from '@/core/documents/snapshotRecords';
 import { readStoredVisit } from '@/core/records/storedVisit';
 import type { VisitaCliente } from '@/core/records/visitRecords';
@@ -24,13 +22,7 @@ import { ACTIVITIES } from '@/supervision/crm/crmCollections';
 const VISITS = 'clientes_visitas';
 
 /** Null for a stored id that can't name a document. */
-export function visitDocument(visitId: string | undefined): DocumentReference | null {
-  try {
-    return doc(db, VISITS, requireDocumentId(visitId ?? ''));
-  } catch {
-    return null;
-  }
-}
+export const visitDocument = (visitId: string | undefined) => documentNamedBy(VISITS, visitId);
 
 async function isHeldByAnother(visitId: string, activityId: string | null): Promise<boolean> {
   const holders = await getDocsFromServer(

@@ -1,15 +1,10 @@
-import {
-  collection,
-  doc,
-  getDocsFromServer,
-  orderBy,
-  query,
-  Timestamp,
-  where,
-} from 'firebase/firestore';
+import { collection, doc, getDocsFromServer, query, Timestamp, where } from 'firebase/firestore';
 import { db } from '@/core/cloud/cloudClient';
 import { snapshotRecords } from '@/core/documents/snapshotRecords';
 import { writeAtomically } from '@/core/documents/writeAtomically';
+import { readWholeCollection } from '@/core/history/serverReads';
+import { mapWithYields } from '@/core/lists/slicedWork';
+import { sortNewestFirst } from '@/core/lists/sortNewestFirst';
 import { readTimestampMillis } from '@/core/time/timestamps';
 import type { CrmCollection } from '@/supervision/crm/crmCollections';
 import { type DesempenoLog, readPerformanceLog } from '../performanceLogRecord';
@@ -31,8 +26,9 @@ export async function loadCrmRecords<T>({
   orderField,
   read,
 }: CrmCollection<T>): Promise<T[]> {
-  const found = await getDocsFromServer(query(collection(db, name), orderBy(orderField, 'desc')));
-  return snapshotRecords(found).map((stored) => read(stored));
+  const documents = await readWholeCollection(name);
+  const records = await mapWithYields(documents, ({ id, data }) => read({ ...data, id }));
+  return sortNewestFirst(records, (record) => readTimestampMillis(record[orderField]));
 }
 
 export async function savePerformanceEntry({
