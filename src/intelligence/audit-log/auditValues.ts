@@ -1,10 +1,11 @@
 import { readShownDate } from '@/core/formatting/dateFormats';
 import { normalizeStatusCode } from '@/core/text/foldText';
 import { toTrimmedText } from '@/core/text/trimmedText';
-import type { TimestampLike } from '@/core/time/timestamps';
+import { readTimestampMillis, type TimestampLike } from '@/core/time/timestamps';
 
 /** Milliseconds since 1970, 0 without a time; a YYYY-MM-DD text lies on that local day. */
-export const auditMillis = (value: unknown): number => readShownDate(value)?.getTime() ?? 0;
+export const auditMillis = (value: unknown): number =>
+  readTimestampMillis(typeof value === 'string' ? readShownDate(value) : value);
 
 /** The first of the stored moments that can be read. */
 export const firstMoment = (...values: readonly (TimestampLike | undefined)[]): TimestampLike =>

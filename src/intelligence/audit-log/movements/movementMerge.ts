@@ -1,4 +1,5 @@
 import { toFiniteNumber } from '@/core/formatting/numbers';
+import { readOnce } from '@/core/functions/readOnce';
 import { normalizeSkuKey } from '@/core/records/skuKey';
 import type { Usuario } from '@/core/users/userRecords';
 import {
@@ -80,7 +81,8 @@ function isListed({ delta, origen, tipo, detalle, direccion }: MovimientoInventa
 export function mergeMovements(input: MovementMergeInput): MovimientoInventario[] {
   const rows = sortByTime(buildMovementRows(input), ({ timestamp }) => timestamp, 'newest');
   walkStock(rows, input);
-  const names = buildAuditNames(input.users);
+  const { resolve, assistant } = buildAuditNames(input.users);
+  const names = { resolve: readOnce(resolve), assistant };
   for (const row of rows) finalise(row, names);
   const isInPeriod = inDateRange(input.period);
   return dropDoubles(rows).filter((row) => isListed(row) && isInPeriod(row.timestamp));

@@ -33,7 +33,9 @@ export const indexManifests = rememberForList(
       for (const list of [pedidosIds, pedidos, pedidoIds, pedidos_ids]) {
         for (const listed of list ?? []) {
           const id = toTrimmedText(typeof listed === 'string' ? listed : listed.id);
-          if (id) byOrder.set(id, [...(byOrder.get(id) ?? []), manifest]);
+          const listing = byOrder.get(id);
+          if (listing) listing.push(manifest);
+          else if (id) byOrder.set(id, [manifest]);
         }
       }
     }
