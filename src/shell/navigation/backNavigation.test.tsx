@@ -148,3 +148,12 @@ test('with the map open, the first step back closes only the map', () => {
   expect(result.current.pantallaVendedor).toBe('KPI');
   unmount();
 });
+
+test("the phone's own back leaves no map over the screen that it returns to", async () => {
+  const { result, rerender, unmount } = openApp('vendedor');
+  act(() => result.current.establecerPantallaVendedor('KPI'));
+  rerender({ facturas: [], mapaAbierto: true });
+  await phoneBack();
+  expect(closeMap).toHaveBeenCalledTimes(1);
+  unmount();
+});

@@ -58,6 +58,8 @@ export function useAppBackNavigation(input: AppBackNavigationInput): AppBackNavi
     releaseGesture();
     playEnterTransition();
     if (!sesionActiva || !categoriaRol) return;
+    // The map belongs to the screen that is left, and would cover the one that comes.
+    if (input.mapaAbierto) cerrarMapa();
     if (!field.aplicarEstadoDesdeHistorial(state)) admin.aplicarEstadoDesdeHistorial(state);
   });
   const onBackRequest = useEffectEvent((event: Event) => {
