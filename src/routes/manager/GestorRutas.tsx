@@ -1,5 +1,6 @@
 import { CircleAlert, CircleCheck, LoaderCircle, X } from 'lucide-react';
 import { lazy, Suspense, useState } from 'react';
+import { CloseViewButton } from '@/controls/CloseViewButton';
 import { LoadingRows } from '@/controls/LoadingRows';
 import { getUserDisplayName } from '@/core/users/userNames';
 import { RouteDetailView } from '@/routes/manager/detail/RouteDetailView';
@@ -46,15 +47,7 @@ export function GestorRutas(props: GestorRutasProps) {
   if (open.noSaleClient) {
     return (
       <div className="layout-page">
-        <button
-          type="button"
-          className={`icon-btn ${styles.leave}`}
-          aria-label="Cerrar vista"
-          title="Cerrar"
-          onClick={open.closeNoSales}
-        >
-          <X aria-hidden="true" />
-        </button>
+        <CloseViewButton onClose={open.closeNoSales} />
         <Suspense fallback={<LoadingRows />}>
           <NoVentaRegistros cliente={open.noSaleClient} allVisitas={props.allVisitas} />
         </Suspense>

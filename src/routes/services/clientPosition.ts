@@ -36,12 +36,17 @@ interface GeocoderAnswer {
   results?: { geometry?: Partial<LatLng> }[];
 }
 
+/** Milliseconds. Everybody who asks for the same place waits for the one request. */
+const ANSWER_TIMEOUT = 8000;
+
 async function askGeocoder(query: string): Promise<LatLng | null> {
   const key = buildSettings.openCageApiKey;
   if (!key) return null;
   const parameters = new URLSearchParams({ q: query, key, language: 'es', countrycode: 'co' });
   try {
-    const response = await fetch(`${buildSettings.openCageUrl}?${parameters}`);
+    const response = await fetch(`${buildSettings.openCageUrl}?${parameters}`, {
+      signal: AbortSignal.timeout(ANSWER_TIMEOUT),
+    });
     if (!response.ok) return null;
     const { results } = (await response.json()) as GeocoderAnswer;
     const { lat, lng } = results?.[0]?.geometry ?? {};
@@ -55,7 +60,7 @@ async function askGeocoder(query: string): Promise<LatLng | null> {
 const answers = new Map<string, Promise<LatLng | null>>();
 
 /** Never rejects; good answers are remembered for the life of the page. */
-export async function geocodeAddress(query: string): Promise<LatLng | null> {
+async function geocodeAddress(query: string): Promise<LatLng | null> {
   const answer = answers.get(query) ?? askGeocoder(query);
   answers.set(query, answer);
   const position = await answer;

@@ -34,7 +34,7 @@ function clientPoint(client: Cliente): LatLng | null {
 }
 
 /** Positions of the route's clients in route order; clients without one are left out. */
-export function fieldRoutePoints(
+function fieldRoutePoints(
   displayedRoute: readonly RutaMostradaStop[],
   clientes: readonly Cliente[],
 ): LatLng[] {

@@ -48,5 +48,3 @@ export function ZoneManager({ onBack, clientes }: ZoneManagerProps) {
     </div>
   );
 }
-
-export default ZoneManager;

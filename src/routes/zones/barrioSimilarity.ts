@@ -1,7 +1,7 @@
 import type { ZoneExclusion, ZoneInclusion } from '@/core/records/zoneRecords';
 import { stripAccents } from '@/core/text/foldText';
 
-export const normalizeBarrio = (text?: string) =>
+const normalizeBarrio = (text?: string) =>
   stripAccents((text ?? '').toUpperCase())
     .replace(/[^A-Z0-9]+/g, ' ')
     .trim();

@@ -7,6 +7,7 @@ import {
 import { isRecord } from '@/core/documents/fieldKinds';
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import { readOnce } from '@/core/functions/readOnce';
+import { DAYS_PER_MONTH } from '@/core/rules/clientSegment';
 import { normalizeStatusCode } from '@/core/text/foldText';
 import { readTimestampDate } from '@/core/time/timestamps';
 
@@ -29,7 +30,6 @@ export interface ReglasCanales {
 export const OPEN_ENDED = 999_999_999;
 
 export const UNCLASSIFIED = 'SIN CLASIFICAR';
-export const DAYS_PER_MONTH = 30.44;
 
 /** The age in months of a purchase that nobody knows of. */
 export const UNKNOWN_AGE = 999;

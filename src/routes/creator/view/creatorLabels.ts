@@ -1,4 +1,5 @@
-import { DAYS_PER_MONTH, UNKNOWN_AGE } from '@/routes/creator/channel-rules/channelRules';
+import { DAYS_PER_MONTH } from '@/core/rules/clientSegment';
+import { UNKNOWN_AGE } from '@/routes/creator/channel-rules/channelRules';
 import { ASSISTANT_LIST_ID } from '@/routes/creator/data/creatorRecords';
 import { splitFilterChoice } from '@/routes/creator/data/filterChoice';
 
