@@ -48,7 +48,12 @@ journey('The office sets a quota and loads a won bonus', async ({ company, cloud
     await expect(page.getByRole('button', { name: /^Guarda/ })).toBeHidden();
   };
   await person.enterAs(laura);
+  // Without the incentives a settlement would lack its bonuses.
+  cloud.fail({ call: 'read', path: INCENTIVES, how: 'refuse', status: 'PERMISSION_DENIED' });
+  person.expectErrors(/incentivosLista/);
   await openPayroll(page);
+  await expect(page.getByRole('alert')).toContainText('No se pudieron cargar la nómina');
+  await button(page, 'Reintentar').click();
   await expect(page.getByRole('article', { name: 'Bono 10' })).toContainText(
     '28%$7.000.000 / 25.000.000',
   );

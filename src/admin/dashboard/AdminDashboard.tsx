@@ -24,6 +24,7 @@ import type { Pedido } from '@/core/records/orderRecord';
 import type { VisitaCliente } from '@/core/records/visitRecords';
 import type { AdminUser } from '@/core/users/adminUsers';
 import { useIsMobile } from '@/core/viewport/viewportStore';
+import type { PayListsRead } from '@/kpi/dashboard/payroll/IncentivesPayrollView';
 import type {
   AdminOrderHandlers,
   AdminOrderState,
@@ -68,6 +69,7 @@ export interface AdminDashboardProps
   /** There is nothing to show of them yet. */
   isLoadingClientes: boolean;
   isLoadingCatalogo: boolean;
+  payListsRead: PayListsRead;
   allPedidos: Pedido[];
   setAllPedidos: SetAllPedidos;
   allVisitas: VisitaCliente[];

@@ -27,6 +27,8 @@ export interface ConfigDocumentState<T> {
    * and must not be written back: a save reads the document first.
    */
   readFailed: boolean;
+  /** Reads again; by itself that happens only at a sign-in and when the browser comes online. */
+  retry(): void;
 }
 
 interface ReadState {
@@ -69,11 +71,13 @@ export function useConfigDocument<T extends object>(
   { select, enabled = true, live = false }: ConfigDocumentOptions = {},
 ): ConfigDocumentState<T> {
   const [state, setState] = useState<ReadState>({ path, stored: undefined, loading: true });
+  const [attempt, setAttempt] = useState(0);
   const isCurrent = enabled && state.path === path;
   const stored = isCurrent ? state.stored : undefined;
 
   if (!enabled && state.stored !== undefined) setState({ path, stored: undefined, loading: true });
 
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a new attempt is a new read
   useEffect(() => {
     if (!enabled) return;
     return keepTrying((onFailed) => {
@@ -111,11 +115,15 @@ export function useConfigDocument<T extends object>(
         stop();
       };
     });
-  }, [path, enabled, live]);
+  }, [path, enabled, live, attempt]);
 
   return {
     data: readValue(stored, field, defaultValue, select),
     loading: enabled && (!isCurrent || state.loading),
     readFailed: stored === undefined,
+    retry() {
+      setState((earlier) => ({ ...earlier, loading: true }));
+      setAttempt((count) => count + 1);
+    },
   };
 }

@@ -27,6 +27,7 @@ export interface ConfigState<T> {
   /** In memory only. */
   set: Dispatch<SetStateAction<T>>;
   save: SaveShared<T>;
+  retry(): void;
 }
 
 const keepRecords = listOf(recordOf({}));
@@ -38,7 +39,7 @@ export function useConfigState<T extends object>(
   enabled?: boolean,
 ): ConfigState<T> {
   const { documentId, field, fallback, toValue, live } = config;
-  const { data, loading, readFailed } = useConfigDocument<object>(
+  const { data, loading, readFailed, retry } = useConfigDocument<object>(
     `configuracion/${documentId}`,
     field,
     fallback,
@@ -75,5 +76,5 @@ export function useConfigState<T extends object>(
       toValue: (read) => (typeof read === 'object' && read ? toShared(read) : fallback),
     });
 
-  return { value: held.value, loading, stored, set, save };
+  return { value: held.value, loading, stored, set, save, retry };
 }

@@ -37,16 +37,20 @@ export interface RemunerationRulesInput {
 
 export interface RemunerationRules {
   rules: RemuneracionRule[];
+  /** Their read has ended, also when it failed. */
   ready: boolean;
+  /** False while `rules` are the built-in or the cached ones. */
+  wasRead: boolean;
+  retry(): void;
   save: SaveShared<RemuneracionRule[]>;
 }
 
 export function useRemunerationRules(input: RemunerationRulesInput): RemunerationRules {
   const { user, isNeeded, isRefused } = input;
-  const { value, stored, loading, save } = useConfigState(RULES, user, isNeeded);
+  const { value, stored, loading, save, retry } = useConfigState(RULES, user, isNeeded);
   const wasRead = stored !== null;
   useEffect(() => {
     if (wasRead) writeScopedJson(CACHE, value);
   }, [wasRead, value]);
-  return { rules: user && !isRefused ? value : DEFAULTS, ready: !loading, save };
+  return { rules: user && !isRefused ? value : DEFAULTS, ready: !loading, wasRead, retry, save };
 }

@@ -18,6 +18,7 @@ import type { RoleCategory } from '@/core/users/roleCategories';
 import type { Sesion } from '@/core/users/sessionRecord';
 import { readStoredDefinition } from '@/kpi/dashboard/definitions/storedDefinition';
 import type { SysKpiDefinition } from '@/kpi/dashboard/definitions/sysKpiDefinition';
+import type { PayListsRead } from '@/kpi/dashboard/payroll/IncentivesPayrollView';
 import { type Oferta, readOffer } from '@/offers/record/oferta';
 import { overwriteConfigField } from '@/shell/data/configSavers';
 import {
@@ -74,6 +75,7 @@ export interface SharedData extends SharedLists, SharedSavers, SharedStateSetter
   cargandoUsuarios: boolean;
   /** The pay rules have been read. */
   remuneracionRulesReady: boolean;
+  payListsRead: PayListsRead;
   /** The working day, YYYY-MM-DD: the local day on which the page was last looked at anew. */
   fechaSeleccionada: string;
 }
@@ -202,6 +204,9 @@ export function useSharedData(input: SharedDataInput): SharedData {
     enabled: heavyDataEnabled && cargarOfertas,
   });
   const incentives = useConfigState(INCENTIVES, user, heavyDataEnabled && cargarIncentivos);
+  const hasPayLists = remuneration.wasRead && incentives.stored !== null;
+  const awaitsPayLists =
+    !heavyDataEnabled || !cargarIncentivos || incentives.loading || !remuneration.ready;
 
   const history = useHistoricalLists({
     user,
@@ -247,6 +252,14 @@ export function useSharedData(input: SharedDataInput): SharedData {
     setRemuneracionRules: remuneration.save,
     achievements: isRefused(families.permitirIncentivos) ? NONE : incentives.value,
     setAchievements: incentives.save,
+    payListsRead: {
+      isDone: hasPayLists,
+      hasFailed: !hasPayLists && !awaitsPayLists,
+      retry() {
+        if (!remuneration.wasRead) remuneration.retry();
+        if (!incentives.stored) incentives.retry();
+      },
+    },
 
     historicalDataReady: sincronizacion.estadoCache === 'ready',
     onUpsertVisitaLocal: (visit) =>

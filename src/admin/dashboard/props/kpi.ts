@@ -102,6 +102,7 @@ export const kpiProps: ScreenPropsBuilders<
     ofertas: props.ofertas,
     achievements: props.achievements,
     setAchievements: props.setAchievements,
+    payListsRead: props.payListsRead,
     allPedidos: props.allPedidos,
     allVisitas: props.allVisitas,
     kpis: props.kpis,

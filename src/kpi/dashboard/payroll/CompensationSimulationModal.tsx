@@ -7,6 +7,7 @@ import type { Pedido } from '@/core/records/orderRecord';
 import type { RemuneracionRule } from '@/core/records/remuneracionRule';
 import type { AdminUser } from '@/core/users/adminUsers';
 import { isMerchandiserRole, isSellerRole } from '@/core/users/roleCategories';
+import { getUserDisplayName } from '@/core/users/userNames';
 import type { Usuario } from '@/core/users/userRecords';
 import { useIsMobile } from '@/core/viewport/viewportStore';
 import { PayStatement } from '@/kpi/dashboard/payroll/PayStatement';
@@ -69,6 +70,7 @@ export function CompensationSimulationModal(props: CompensationSimulationModalPr
     );
   }
 
+  const collaborator = props.adminUsers.find(({ id }) => id === props.rule.userId);
   return (
     <Modal
       open
@@ -80,6 +82,9 @@ export function CompensationSimulationModal(props: CompensationSimulationModalPr
       zIndex={12050}
     >
       <div className="layout-section">
+        {collaborator && (
+          <h3 className="card-title">{getUserDisplayName(collaborator, collaborator.id)}</h3>
+        )}
         <div className={styles.choices}>
           {modes}
           <select

@@ -1,5 +1,7 @@
 import { Save } from 'lucide-react';
 import type { SaveShared } from '@/controls/app/handlerTypes';
+import { LoadFailure } from '@/controls/LoadFailure';
+import { LoadingRows } from '@/controls/LoadingRows';
 import { ScreenHeader } from '@/controls/ScreenHeader';
 import { ViewIcon } from '@/controls/ViewIcon';
 import { usePermissions } from '@/core/permissions/usePermissions';
@@ -16,6 +18,13 @@ import { PayrollSection } from '@/kpi/dashboard/payroll/rules/PayrollSection';
 import { useIncentivesPayroll } from '@/kpi/dashboard/payroll/useIncentivesPayroll';
 import type { Oferta } from '@/offers/record/oferta';
 
+/** Until pay rules and incentives are both read they are built-in or cached ones, from which nobody must be paid. */
+export interface PayListsRead {
+  isDone: boolean;
+  hasFailed: boolean;
+  retry(): void;
+}
+
 export interface IncentivesPayrollViewProps {
   adminUsers: readonly AdminUser[];
   remuneracionRules: readonly RemuneracionRule[];
@@ -23,6 +32,7 @@ export interface IncentivesPayrollViewProps {
   roles: readonly Rol[];
   achievements: readonly Incentivo[];
   setAchievements: SaveShared<Incentivo[]>;
+  payListsRead: PayListsRead;
   ofertas: readonly Oferta[];
   allPedidos: readonly Pedido[];
   allVisitas: readonly VisitaCliente[];
@@ -34,7 +44,7 @@ export interface IncentivesPayrollViewProps {
 
 /** Screen INCENTIVOS: pay rules, the month's pay and incentives. */
 export function IncentivesPayrollView(props: IncentivesPayrollViewProps) {
-  const { allPedidos: orders, allVisitas: visits, adminUsers: users } = props;
+  const { allPedidos: orders, allVisitas: visits, adminUsers: users, payListsRead } = props;
   const { has } = usePermissions();
   const isPhone = useIsMobile();
   const payroll = useIncentivesPayroll(props);
@@ -62,12 +72,23 @@ export function IncentivesPayrollView(props: IncentivesPayrollViewProps) {
           </button>
         )}
       </ScreenHeader>
-      {has('liquidaciones:ver') && <PayrollSection host={props} payroll={payroll} />}
-      <IncentivesSection
-        payroll={payroll}
-        ofertas={props.ofertas}
-        records={{ orders, visits, users }}
-      />
+      {!payListsRead.isDone && !payListsRead.hasFailed && <LoadingRows />}
+      {payListsRead.hasFailed && (
+        <LoadFailure
+          message="No se pudieron cargar la nómina y los incentivos. Revisa tu conexión."
+          onRetry={payListsRead.retry}
+        />
+      )}
+      {payListsRead.isDone && (
+        <>
+          {has('liquidaciones:ver') && <PayrollSection host={props} payroll={payroll} />}
+          <IncentivesSection
+            payroll={payroll}
+            ofertas={props.ofertas}
+            records={{ orders, visits, users }}
+          />
+        </>
+      )}
     </div>
   );
 }
