@@ -44,6 +44,9 @@ export interface ChartFigureInputs extends Omit<ColorRules, 'baseColor'> {
   isScoreChart: boolean;
 }
 
+/** Each point of these series holds those before it, so adding them up would count an amount many times. */
+const RUNNING_TOTAL_KEYS: ReadonlySet<string | undefined> = new Set(['prov_gasto_acumulado']);
+
 /** Per cent; 0 of a total that is 0. */
 export const shareOf = (value: number, total: number): number =>
   total ? (value * 100) / total : 0;
@@ -54,17 +57,16 @@ export function computeChartFigures(
 ): ChartFigures {
   const { isScoreChart, barColorMode: mode } = inputs;
   const values = points.map(({ numericValue }) => numericValue);
-  const chartTotal = values.reduce((sum, value) => sum + value, 0);
-  const chartAverage = chartTotal / (values.length || 1);
   const smallest = values.reduce((a, b) => Math.min(a, b), values[0] ?? 0);
   const largest = values.reduce((a, b) => Math.max(a, b), values[0] ?? 0);
+  const chartTotal = RUNNING_TOTAL_KEYS.has(inputs.kpiField)
+    ? largest
+    : values.reduce((sum, value) => sum + value, 0);
+  const chartAverage = chartTotal / (values.length || 1);
   const maxValue = largest > 0 ? largest : 1;
   const isMoneyChart =
     !isScoreChart &&
     (inputs.isMoney || chartAverage > 1000 || (inputs.kpiField ?? '').includes('ventas'));
-
-  // Each point of a running total holds those before it.
-  const periodTotal = inputs.kpiField === 'prov_gasto_acumulado' ? largest : chartTotal;
 
   const baseColor = inputs.baseColor || DEFAULT_CHART_COLOR;
   const barColorFor = valueColorer({ ...inputs, baseColor }, maxValue);
@@ -94,7 +96,7 @@ export function computeChartFigures(
     chartTotal,
     chartAverage,
     isMoneyChart,
-    footerValue: isScoreChart ? chartAverage : periodTotal,
+    footerValue: isScoreChart ? chartAverage : chartTotal,
     maxValue,
     axisMax: isScoreChart ? 100 : 1.1 * maxValue,
     barColorFor,

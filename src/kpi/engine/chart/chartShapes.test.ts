@@ -38,7 +38,9 @@ test.each([
   ['Enero 2025', 'ENE-25', 'ENE'],
   ['Semana 12', 'S12', 'S12'],
   ['semana 123456', 'S12345', 'SEM'],
-  ['2025-03-07', '07/03', '202'],
+  ['2025-03-07', '07/03', '07/03'],
+  ['2025-03-07 · Arriendo', '07/03', '07/03'],
+  ['2025-03', 'MAR-25', 'MAR-25'],
   ['Tienda Central', 'TIE', 'TIE'],
   ['Distribuidora', 'Distribu...', 'DIS'],
 ])('"%s" is %s under a line and %s under a column', (label, line, column) => {

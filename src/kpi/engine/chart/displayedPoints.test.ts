@@ -134,6 +134,11 @@ test.each<[Partial<ChartFigureInputs>, number, string, string]>([
   expect([formatChartValue(value), formatChartValue(value, true)]).toEqual([whole, short]);
 });
 
+test('the points of a running total are not added up again', () => {
+  const totalOf = (kpiField: string) => figuresOf([450, 600, 900], { kpiField }).footerValue;
+  expect(['prov_gasto_acumulado', 'prov_gastos_por_dia'].map(totalOf)).toEqual([900, 1950]);
+});
+
 test('a negative value takes nothing of the ring and does not turn the axis over', () => {
   const values = [50, -40, 30, 20];
   const slices = donutSlices(pointsOf(values), figuresOf(values), undefined);
