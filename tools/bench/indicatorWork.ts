@@ -50,11 +50,8 @@ export const INDICATOR_ROWS: Row[] = [
     goal: { times: 5 },
     async measure(stage) {
       // The office's home has indexed the orders, and that is counted too.
-      const page = await stage.tabOf('office');
+      const page = await stage.home('office');
       await stage.profile(page);
-      await page.goto('/');
-      await untilNoCardIsBusy(page, 'Pedidos del mes');
-      await untilQuiet(page);
       const opened = await page.evaluate(() => performance.now());
       await openAllCards(page);
       return {
