@@ -1,6 +1,7 @@
-import { useDeferredValue, useRef, useState } from 'react';
+import { useRef, useState } from 'react';
 import { ScreenHeader } from '@/controls/ScreenHeader';
 import { useMinuteClock } from '@/controls/useMinuteClock';
+import { useSettledText } from '@/controls/useSettledText';
 import { ViewIcon } from '@/controls/ViewIcon';
 import { formatCount } from '@/core/formatting/numberFormats';
 import type { PermissionId } from '@/core/permissions/permissionCatalog';
@@ -13,6 +14,7 @@ import { AlertsCard } from '@/settings/support/AlertsCard';
 import { DeskTicketView } from '@/settings/support/desk/DeskTicketView';
 import {
   countDeskTickets,
+  type DeskTicketFilter,
   filterDeskTickets,
   NO_DESK_FILTER,
 } from '@/settings/support/desk/deskInbox';
@@ -24,7 +26,7 @@ import { SupportCard } from '@/settings/support/SupportCard';
 import { scrollToCard } from '@/settings/support/scrollToCard';
 import { listActiveUsers, toSupportActor } from '@/settings/support/supportAgents';
 import { allTickets } from '@/settings/support/supportLists';
-import type { SupportActor } from '@/settings/support/supportRecords';
+import type { SoporteTicket, SupportActor } from '@/settings/support/supportRecords';
 import { SUPPORT_COLOR } from '@/settings/support/supportVocabulary';
 import { useSelectedTicket } from '@/settings/support/useSelectedTicket';
 import { useIncidents, useSupportList } from '@/settings/support/useSupportList';
@@ -56,6 +58,15 @@ export function SoporteTickets({ currentUser, adminUsers, roles }: SoporteTicket
   return <Desk deskUser={deskUser} rights={rights} deskAgents={listActiveUsers(adminUsers)} />;
 }
 
+const SEARCH_PAUSE = 250;
+
+/** The search follows after a pause: each new first ticket draws the whole ticket view and asks for its messages. */
+function useInbox(tickets: readonly SoporteTicket[], filter: DeskTicketFilter, deskUserId: string) {
+  const { status, priority, assignment, onlyMine } = filter;
+  const search = useSettledText(filter.search, SEARCH_PAUSE);
+  return filterDeskTickets(tickets, { search, status, priority, assignment, onlyMine }, deskUserId);
+}
+
 /** Below this width the ticket stands under the inbox. */
 const SIDE_BY_SIDE = 1101;
 
@@ -75,7 +86,7 @@ function Desk({ deskUser, rights, deskAgents }: DeskProps) {
   const now = useMinuteClock();
   const counters = countDeskTickets(tickets.rows, now);
   const [filter, setFilter] = useState(NO_DESK_FILTER);
-  const inbox = filterDeskTickets(tickets.rows, useDeferredValue(filter), deskUser.id);
+  const inbox = useInbox(tickets.rows, filter, deskUser.id);
   const { selected: ticket, select } = useSelectedTicket(inbox);
   const linkedIncident = incidents.rows.find(({ id }) => id === ticket?.knownIssueId) ?? null;
   const action = useTicketAction(ticket?.id ?? '', deskUser);
