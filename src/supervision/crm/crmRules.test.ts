@@ -8,7 +8,7 @@ import {
 import { computeCrmDashboardStats } from '@/supervision/crm/crmDashboardStats';
 import { buildCrmScope, type CrmScopedRecord, visibleRecords } from '@/supervision/crm/crmScope';
 import { groupByStage } from '@/supervision/crm/pipeline/pipelineColumns';
-import { anOrder } from '@/testing/sampleRecords';
+import { anOrder, anOrderLine } from '@/testing/sampleRecords';
 
 describe('who sees a record', () => {
   const sofia = { id: 'sofia', nombre: 'Sofía Mejía', role: 'supervisor' };
@@ -89,12 +89,13 @@ describe("a plan's card", () => {
       anOrder({ oferta_id: 'a', ofertas_aplicadas: ['a', 'a'] }),
       anOrder({ oferta_id: 'b', ofertas_aplicadas: ['a', 'a'] }),
       anOrder({ oferta_id: 'b' }),
+      anOrder({ items: ['a', 'b', 'a'].map((id) => anOrderLine({ oferta_aplicada_id: id })) }),
     ];
     const leads = ['GANADA', 'ABIERTA', 'PERDIDA'].map((status) =>
       readOpportunity({ campaign_id: 'a', status }),
     );
     expect(countPlanResults('a', orders, leads)).toEqual({
-      impacts: 2,
+      impacts: 3,
       leads: 3,
       sales: 1,
       conversion: 33,

@@ -47,15 +47,19 @@ export function describePlanGroup({ estrategia_id, tipo, grupo }: Oferta): PlanG
 const addOne = (counts: Map<string, number>, id: string) =>
   counts.set(id, (counts.get(id) ?? 0) + 1);
 
-/** One pass over the orders serves all cards. */
+/** One pass over the orders serves all cards. Orders taken here name their offers on the lines alone. */
 const countImpacts = rememberForList((orders: readonly Pedido[]) => {
   const impacts = new Map<string, number>();
-  for (const { oferta_id, ofertas_aplicadas } of orders) {
-    if (oferta_id) addOne(impacts, oferta_id);
-    if (!Array.isArray(ofertas_aplicadas)) continue;
-    ofertas_aplicadas.forEach((id, place) => {
-      if (id !== oferta_id && ofertas_aplicadas.indexOf(id) === place) addOne(impacts, id);
-    });
+  const lastCounted = new Map<string, Pedido>();
+  const count = (id: string | null | undefined, order: Pedido) => {
+    if (!id || lastCounted.get(id) === order) return;
+    lastCounted.set(id, order);
+    addOne(impacts, id);
+  };
+  for (const order of orders) {
+    count(order.oferta_id, order);
+    for (const id of order.ofertas_aplicadas ?? []) count(id, order);
+    for (const line of order.items ?? []) count(line.oferta_aplicada_id, order);
   }
   return impacts;
 });
