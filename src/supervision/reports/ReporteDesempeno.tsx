@@ -45,7 +45,7 @@ export function ReporteDesempeno({ adminUsers, currentUser }: ReporteDesempenoPr
             ))}
           </select>
           {isChosen && (
-            <button type="button" className="btn primary" onClick={() => write()}>
+            <button type="button" className="btn small primary" onClick={() => write()}>
               <Plus aria-hidden="true" /> Nueva Observación
             </button>
           )}

@@ -3,6 +3,7 @@ import { getDownloadURL, ref, uploadBytes } from 'firebase/storage';
 import { todayUtcISODate } from '@/core/calendar/calendarDates';
 import { db } from '@/core/cloud/cloudClient';
 import { storage } from '@/core/cloud/fileStorage';
+import { requireConnection } from '@/core/cloud/requireConnection';
 import { stripUndefinedDeep } from '@/core/documents/cleanPayload';
 import { requireDocumentId } from '@/core/documents/documentIds';
 import { type DocumentWrite, writeAtomically } from '@/core/documents/writeAtomically';
@@ -48,6 +49,7 @@ export async function saveAudit(
 
 /** Gives the photo's download address. */
 export async function uploadAuditPhoto(clientCode: string, photo: File): Promise<string> {
+  requireConnection();
   const folder = requireDocumentId(toStorageFileName(clientCode));
   const name = `${todayUtcISODate()}_${Date.now()}_${toStorageFileName(photo.name.replace(/\s+/g, '_'))}`;
   const place = ref(storage, `auditorias_pdv_images/${folder}/${name}`);

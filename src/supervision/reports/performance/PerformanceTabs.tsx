@@ -112,7 +112,7 @@ export function PerformanceTabs({ log, onWrite }: PerformanceTabsProps) {
         <>
           <button
             type="button"
-            className={`btn secondary ${styles.add}`}
+            className={`btn small secondary ${styles.add}`}
             onClick={() => onWrite({ type: 'ACTIVIDAD_INTERNA', internalCategory: 'INVENTARIO' })}
           >
             <Plus aria-hidden="true" /> Registrar Actividad
