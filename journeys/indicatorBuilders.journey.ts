@@ -1,4 +1,4 @@
-import { hireSellers, indicator, KPI_CONFIG, storeIndicators } from './kit/indicators';
+import { enterIndicatorSettings, hireSellers, indicator, storeIndicators } from './kit/indicators';
 import { expect, journey } from './kit/journey';
 
 journey.use({ startsAt: '2025-10-15 10:00' });
@@ -12,7 +12,7 @@ journey('An administrator designs a card of her own', async ({ company, arrive }
   const title = builder.getByLabel('Título de la Tarjeta');
   const goal = builder.getByLabel('Meta / Objetivo');
   const create = () => page.getByRole('group', { name: 'Edición' }).getByText('KPI').click();
-  await office.enterAs(laura, KPI_CONFIG);
+  await enterIndicatorSettings(office, laura);
   await button('Editar').click();
   await create();
 
@@ -89,7 +89,7 @@ journey('A chart is designed while a colleague changes a card', async ({ company
   const builder = page.getByRole('dialog', { name: 'Crear Nuevo Chart' });
   const press = (name: string | RegExp) =>
     builder.getByRole('button', { name, exact: true }).click();
-  await office.enterAs(laura, KPI_CONFIG);
+  await enterIndicatorSettings(office, laura);
   await page.getByRole('button', { name: 'Editar', exact: true }).click();
   await page.getByRole('group', { name: 'Edición' }).getByText('CHART').click();
 

@@ -1,4 +1,10 @@
-import { aSale, hireSellers, indicator, KPI_CONFIG, storeIndicators } from './kit/indicators';
+import {
+  aSale,
+  enterIndicatorSettings,
+  hireSellers,
+  indicator,
+  storeIndicators,
+} from './kit/indicators';
 import { expect, journey } from './kit/journey';
 
 journey.use({ startsAt: '2025-10-15 10:00' });
@@ -34,13 +40,13 @@ journey('The indicators show the month and the day as they change', async ({ com
 
   const office = await arrive();
   const sales = indicator(office.page, 'Ventas Totales');
-  await office.enterAs(laura, KPI_CONFIG);
+  await enterIndicatorSettings(office, laura);
   await expect(sales).toContainText(/Octubre 2025 • GLOBAL.*\$\s8\.600\.000.*\$\s22\.000\.000/);
   await expect(indicator(office.page, 'Ventas Diarias')).toContainText(
     /\$\s600\.000.*\$\s1\.153\.846.*\$\s1\.000\.000/,
   );
   await expect(indicator(office.page, 'Ranking Diario')).toContainText(
-    /Ana.*\$\s600\.000.*Luis.*\$\s0/,
+    /Ana.*\$\s600\.000 \(56%\).*Luis.*\$\s0 \(0%\)/,
   );
   await office.picture('global');
   company.change('pedidos/o-2', { estado: 'ANULADO' });
@@ -89,7 +95,7 @@ journey(
     const { page } = person;
     const [countdown, line] = [indicator(page, 'Ciclo'), indicator(page, 'Línea')];
     const daily = indicator(page, 'Ventas Diarias');
-    await person.enterAs(laura, KPI_CONFIG);
+    await enterIndicatorSettings(person, laura);
     await expect(countdown).toContainText(/13 Dias.*41%.*Transcurridos9.*Total Mes22/);
     for (const text of ['DIA 10 DE 22', 'Avanzado', '40.9%'])
       await expect(line).toContainText(text);
@@ -132,7 +138,7 @@ journey(
   'An administrator arranges the indicators, and a viewer cannot',
   async ({ company, arrive }) => {
     const laura = hireSellers(company, { ana: 22_000_000 });
-    company.role('consulta', ['kpi:ver_config']);
+    company.role('consulta', ['ajustes:ver', 'kpi:ver_config']);
     const viewer = company.user({ id: 'sofia', name: 'Sofía', roleId: 'consulta' });
     storeIndicators(company, {
       ventas_totales: { label: 'Ventas Totales', mobileConfig: { label: 'Mes' } },
@@ -142,7 +148,10 @@ journey(
     const [office, phone] = await Promise.all([arrive(), arrive('phone')]);
     const { page } = office;
     const titles = ({ page }: typeof office) => page.getByRole('article').getByRole('heading');
-    await Promise.all([office.enterAs(laura, KPI_CONFIG), phone.enterAs(viewer, KPI_CONFIG)]);
+    await Promise.all([
+      enterIndicatorSettings(office, laura),
+      enterIndicatorSettings(phone, viewer),
+    ]);
     await expect(titles(phone)).toHaveText(['Mes', 'Ticket', 'Pedidos']);
     await expect(phone.page.getByRole('button', { name: 'Vista Inicio' })).toBeVisible();
     await expect(phone.page.getByRole('button', { name: 'Editar' })).toHaveCount(0);

@@ -17,7 +17,19 @@ journey(
       ven_brecha_meta: { label: 'Faltante para Meta', showInVentasView: true },
       ventas_totales: { label: 'Ventas Totales', showInVentasView: 'true' },
     });
+    const bonus = {
+      category: 'BONO',
+      assignedUserId: 'ALL',
+      startDate: '2025-10-01',
+      endDate: '2025-10-31',
+    };
     company.store({
+      'configuracion/incentivosLista': {
+        items: [
+          { ...bonus, id: 'visitas', metricType: 'VISITS_COUNT', targetValue: 20 },
+          { ...bonus, id: 'ventas', metricType: 'SALES_VOLUME', targetValue: 25_000_000 },
+        ],
+      },
       'pedidos/o-1': aSale('Ana', '2025-09-30', 9_000_000),
       'pedidos/o-2': aSale('Ana', '2025-10-02', 3_000_000, 'FACTURADO'),
       'pedidos/o-3': aSale('Ana', '2025-10-09', 500_000, 'ANULADO'),
@@ -32,7 +44,8 @@ journey(
     await press(page, /^ventas$/i);
     await expect(figures(page)).toHaveText('Ventas de Octubre$ 8.600.000Facturas4Días Restantes13');
     await expect(indicator(page, 'Ventas Diarias')).toContainText('$ 1.076.923');
-    await expect(indicator(page, 'Faltante para Meta')).toContainText('$ 13.400.000');
+    // The sales bonus is the goal, also for somebody who hasn't opened the incentives before.
+    await expect(indicator(page, 'Faltante para Meta')).toContainText('$ 16.400.000');
     await expect(indicator(page, 'Ventas Totales')).toBeHidden();
     company.change('pedidos/o-2', { estado: 'ANULADO' });
     await expect(figures(page)).toContainText('$ 5.600.000');
@@ -60,6 +73,7 @@ journey("Every screen of the demo's indicators has its figures", async ({ compan
   for (const tab of ['KARDEX', 'ALERTA', 'Matriz', 'Estrategia', 'KPI Global']) {
     const button = page
       .getByRole('navigation', { name: 'Secciones' })
+      .first()
       .getByRole('button', { name: tab, exact: true });
     await button.click();
     await expect(button).toHaveAttribute('aria-current', 'true');

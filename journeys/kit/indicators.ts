@@ -1,9 +1,17 @@
 import type { Page } from 'playwright/test';
-import type { Company, Content } from './company';
+import type { Company, Content, User } from './company';
+import type { Person } from './person';
 
 // For the journeys of the indicators, which play on Wednesday 2025-10-15: 13 of October's 22 working days are left.
 
-export const KPI_CONFIG = '/journeys/pages/?page=OfficeScreen&screen=KPI_CONFIG';
+/** Signs in and goes through the settings to the screen on which indicators are arranged. */
+export async function enterIndicatorSettings(person: Person, user: User): Promise<void> {
+  const { page } = person;
+  await person.enterAs(user);
+  if (page.viewportSize()?.width === 390) await person.chooseInSideMenu('AJUSTES');
+  else await page.getByRole('button', { name: 'AJUSTES' }).first().click();
+  await page.getByRole('button', { name: 'CONFIGURACIÓN VISTA KPI' }).click();
+}
 
 /** The card, or its edit tile, with that title. */
 export const indicator = (page: Page, title: string) =>

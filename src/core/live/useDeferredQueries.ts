@@ -179,7 +179,7 @@ const FAMILIES: Readonly<Record<DataFamily, FamilyRule>> = {
       'incentivos:eliminar',
       'incentivos:ver_progreso',
     ],
-    admin: ['INCENTIVOS', 'KPI_CHARTS', 'REPORTES', 'AJUSTES'],
+    admin: ['INCENTIVOS', 'KPI_CHARTS', 'VENTAS_LIST', 'REPORTES', 'AJUSTES'],
     vendedor: ['COMISIONES_VIEW', 'INCENTIVOS_VIEW'],
     mercaderista: ['COMISIONES_VIEW', 'INCENTIVOS_VIEW'],
   },
