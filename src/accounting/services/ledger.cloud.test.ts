@@ -333,6 +333,30 @@ test('The history is reconciled: sales without their VAT, purchases, payments', 
   ]);
 });
 
+test('What a partial delivery brings back leaves the cost of the sale at its own cost', async () => {
+  const line = (sku: string, precio: number, qty: number, cantidadEntregada: number) => ({
+    ...{ sku, precio, qty },
+    ...{ cantidadSolicitada: qty, cantidadEntregada },
+  });
+  const items = [line('A', 11900, 10, 8), line('B', 3570, 20, 20), line('B', 0, 2, 1)];
+  await layOut({
+    'pedidos/short': {
+      items,
+      clienteId: 'C-1',
+      total: 190400,
+      costoMercanciaSnapshot: 10 * 9520 + 22 * 2380,
+      costosUnitariosSnapshot: { A: 9520, B: 2380 },
+      novedadGestionada: true,
+      entregaInfo: { fechaEntrega: new Date('2026-09-15T15:00:00Z') },
+      registroEntrega: { estadoFinal: 'ENTREGADO_PARCIAL', items },
+    },
+  });
+  await reprocessAccountingOperation('PEDIDO', 'short');
+  expect((await vouchersOf('short')).map(amountsOf)).toMatchObject([
+    { 4135: -140000, 6135: 8 * 8000 + 21 * 2000 },
+  ]);
+});
+
 test('Older expenses find their accounts by name', async () => {
   const names = [
     'Floristería',

@@ -8,6 +8,7 @@ import { toFiniteNumber } from '@/core/formatting/numbers';
 import { roundToCents } from '@/core/formatting/roundToCents';
 import { getLineUnits, isAnnulledOrDeleted, requestedUnits } from '@/core/records/orderReadings';
 import type { Pedido } from '@/core/records/orderRecord';
+import { normalizeSkuKey } from '@/core/records/skuKey';
 import { readStoredOrder } from '@/core/records/storedOrder';
 import { readTimestampMillis } from '@/core/time/timestamps';
 import { readCollected, readDeliveryAmount } from '@/dispatch/manifests/manifestOutcome';
@@ -33,6 +34,20 @@ function undeliveredValue({ registroEntrega }: Pedido): number {
     const missing = requestedUnits(line) - toFiniteNumber(line.cantidadEntregada);
     return sum + missing * readDeliveryAmount(line.precio);
   }, 0);
+}
+
+/** What the goods that came back had cost at their dispatch; null when the order doesn't tell it of each. */
+function undeliveredCost({ registroEntrega, costosUnitariosSnapshot }: Pedido): number | null {
+  let cost = 0;
+  for (const line of registroEntrega?.items ?? []) {
+    const missing = requestedUnits(line) - toFiniteNumber(line.cantidadEntregada);
+    if (missing <= 0) continue;
+    const unitCost = costosUnitariosSnapshot?.[normalizeSkuKey(line.sku)];
+    const isReturn = readDeliveryAmount(line.precio) < 0;
+    if (unitCost === undefined || isReturn) return null;
+    cost += missing * unitCost;
+  }
+  return cost;
 }
 
 /** Prices and stored costs both include the VAT. */
@@ -83,7 +98,10 @@ export const planOrder: Planner = (books, id, source) => {
   const wholeCost = hasCost
     ? amountOf(source.costoMercanciaSnapshot) + amountOf(source.costoAjustesNegativos ?? 0)
     : 0;
-  const cost = amountOf(total ? (wholeCost * value) / total : wholeCost);
+  // The books take back what the warehouse takes back; without unit costs, the value's share.
+  const returned = isPartial && hasCost ? undeliveredCost(order) : null;
+  const inProportion = total ? (wholeCost * value) / total : wholeCost;
+  const cost = amountOf(returned === null ? inProportion : wholeCost - returned);
   const { all, cash, transfer } = readCollected(order.registroEntrega);
   const number = order.facturaNum || id;
   return {
