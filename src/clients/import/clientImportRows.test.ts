@@ -39,6 +39,12 @@ test.each<[string, SheetRow, Partial<ClientImportRow>]>([
     { gps: 'https://maps.example/@4.5,-75.5,17z' },
     { latitud: 4.5, longitud: -75.5 },
   ],
+  [
+    'a position without a link',
+    { latitud: '4,436', longitud: -75.244 },
+    { gps_url: 'https://www.google.com/maps?q=4.436,-75.244' },
+  ],
+  ['half a position without a link', { latitud: 4.436 }, { gps_url: '' }],
   ['a link without a point', { lat: 4, gps: 'https://maps.example/x' }, { latitud: 4 }],
 ])('a sheet with %s', (_, row, expected) => {
   expect(readClientRows([row])).toEqual([expect.objectContaining(expected)]);

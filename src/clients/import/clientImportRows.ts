@@ -1,5 +1,6 @@
 import type { ClientSheetColumn } from '@/clients/bulk/clientWorkbook';
-import type { SheetCell, SheetRow } from '@/core/files/spreadsheet';
+import { buildClientMapLink } from '@/clients/record/clientMapLink';
+import { type SheetCell, type SheetRow, withDecimalPoint } from '@/core/files/spreadsheet';
 
 type TextColumn = Exclude<ClientSheetColumn, 'latitud' | 'longitud'>;
 
@@ -90,6 +91,18 @@ function readPosition(row: SheetRow, link: string): Pick<ClientImportRow, 'latit
   return { latitud: point.latitud ?? latitud, longitud: point.longitud ?? longitud };
 }
 
+/** The number that the cell begins with; null for none. */
+export function toCoordinate(cell: SheetCell | undefined): number | null {
+  const value = Number.parseFloat(String(withDecimalPoint(cell)));
+  return Number.isNaN(value) ? null : value;
+}
+
+/** Zones, routes and the phones find a client by its link, so a position without one gets its own. */
+function linkOf({ latitud, longitud }: Pick<ClientImportRow, 'latitud' | 'longitud'>): string {
+  const [lat, lng] = [toCoordinate(latitud), toCoordinate(longitud)];
+  return lat && lng ? buildClientMapLink(lat, lng) : '';
+}
+
 /** Gives ids of clients without a code, all different. */
 function createIdMaker(): () => string {
   const start = `gen-${Date.now()}-`;
@@ -127,11 +140,13 @@ export function readClientRows(sheet: readonly SheetRow[]): ClientImportRow[] {
     const texts = Object.fromEntries(
       Object.entries(COLUMN_NAMES).map(([column, names]) => [column, readColumn(cells, names)]),
     ) as Record<TextColumn, string>;
+    const position = readPosition(row, texts.gps_url);
     return {
       ...texts,
       nombre_negocio: texts.nombre_negocio || readColumn(cells, OWNER_NAMES),
       id: texts.codigo || makeId(),
-      ...readPosition(row, texts.gps_url),
+      ...position,
+      gps_url: texts.gps_url || linkOf(position),
     };
   });
 }

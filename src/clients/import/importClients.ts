@@ -1,18 +1,11 @@
 import { doc } from 'firebase/firestore';
-import type { ClientImportRow } from '@/clients/import/clientImportRows';
+import { type ClientImportRow, toCoordinate } from '@/clients/import/clientImportRows';
 import { db } from '@/core/cloud/cloudClient';
 import { requireDocumentId } from '@/core/documents/documentIds';
 import { writeInBatches } from '@/core/documents/writeAtomically';
-import { type SheetCell, withDecimalPoint } from '@/core/files/spreadsheet';
 
 /** Days between two visits where the sheet says nothing. */
 const USUAL_FREQUENCY = 15;
-
-/** The number that the cell begins with; null for none. */
-function toCoordinate(cell: SheetCell | undefined): number | null {
-  const value = Number.parseFloat(String(withDecimalPoint(cell)));
-  return Number.isNaN(value) ? null : value;
-}
 
 function toClientFields(row: ClientImportRow, id: string, now: string) {
   const frequency = Number.parseInt(row.frecuencia_dias, 10);
