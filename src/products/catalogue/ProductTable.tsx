@@ -5,6 +5,7 @@ import type { Producto } from '@/core/records/producto';
 import { useIsMobile } from '@/core/viewport/viewportStore';
 import type { ProductCatalogViewProps } from '@/products/catalogue/ProductCatalogView';
 import type { ProductCatalog } from '@/products/catalogue/useProductCatalog';
+import { noProductsText } from '@/products/record/productSearch';
 import styles from './ProductCatalogView.module.css';
 
 interface ProductTableProps {
@@ -57,9 +58,7 @@ export function ProductTable({ products, search, catalog, rights }: ProductTable
           {!products.length && (
             <tr>
               <td className={styles.nothing} colSpan={COLUMNS.length}>
-                {rights.isLoading
-                  ? 'Cargando productos...'
-                  : `No se encontraron productos que coincidan con "${search}".`}
+                {rights.isLoading ? 'Cargando productos...' : noProductsText(search)}
               </td>
             </tr>
           )}

@@ -12,6 +12,7 @@ import { AdjustmentForm } from '@/products/inventory/AdjustmentForm';
 import type { InventarioListProps } from '@/products/inventory/InventarioList';
 import { readBasePrice } from '@/products/inventory/inventoryAdjustment';
 import type { InventoryAdjustment } from '@/products/inventory/useInventoryAdjustment';
+import { noProductsText } from '@/products/record/productSearch';
 import styles from './InventarioList.module.css';
 
 export interface InventoryTableProps {
@@ -84,12 +85,10 @@ export function InventoryTable(props: InventoryTableProps) {
             ),
           )}
           <SpaceRow columns={columns} height={spaceAfter} />
-          {!products.length && (search || rights.isLoading) && (
+          {!products.length && (
             <tr>
               <td className={styles.nothing} colSpan={columns}>
-                {rights.isLoading
-                  ? 'Cargando productos...'
-                  : `No se encontraron productos que coincidan con "${search}".`}
+                {rights.isLoading ? 'Cargando productos...' : noProductsText(search)}
               </td>
             </tr>
           )}

@@ -5,6 +5,7 @@ import type { ListaPrecios } from '@/core/records/maestroItem';
 import type { Producto } from '@/core/records/producto';
 import { useIsMobile } from '@/core/viewport/viewportStore';
 import { marginOnPrice, readListPriceEntry } from '@/products/margins/listPriceRules';
+import { noProductsText } from '@/products/record/productSearch';
 import styles from './ProfitabilityView.module.css';
 
 interface MarginTableProps {
@@ -103,9 +104,7 @@ export function MarginTable(props: MarginTableProps) {
             {products.length ? null : (
               <tr>
                 <td className={styles.nothing} colSpan={columns}>
-                  {search
-                    ? `No se encontraron productos que coincidan con "${search}".`
-                    : 'No hay productos.'}
+                  {noProductsText(search)}
                 </td>
               </tr>
             )}

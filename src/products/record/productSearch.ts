@@ -20,3 +20,7 @@ export function createProductSearch(...fields: readonly SearchedField[]) {
     return products.filter((_, place) => texts[place]?.includes(wanted));
   };
 }
+
+/** What a table of products says when it has no row. */
+export const noProductsText = (search: string): string =>
+  search ? `No se encontraron productos que coincidan con "${search}".` : 'No hay productos.';

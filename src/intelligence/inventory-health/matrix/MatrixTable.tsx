@@ -50,6 +50,7 @@ export function MatrixTable({ rows, searched, showMargin, onAdd }: MatrixTablePr
       minWidth={showMargin ? 920 : 820}
       boxRef={listRef}
       isWindowed={end - first < rows.length}
+      emptyText={!rows.length && 'No hay productos para mostrar en esta clase.'}
       footer={
         <tr>
           <td className="num" colSpan={columns.length - 3}>

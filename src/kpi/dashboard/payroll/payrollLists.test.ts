@@ -14,6 +14,7 @@ import {
 import {
   incentivesToStore,
   normalizeIncentivesForEditing,
+  normalizeRulesForEditing,
   rulesToStore,
 } from '@/kpi/dashboard/payroll/payrollLists';
 import { readOffer } from '@/offers/record/oferta';
@@ -26,6 +27,12 @@ const ruleOf = (userId: string, fields: Partial<RemuneracionRule> = {}): Remuner
   ...fields,
 });
 const NOW = new Date('2025-10-15T15:00:00Z');
+
+test('a company that pays nobody yet has no rule to show', () => {
+  const ofRole = ruleOf('', { roleId: 'mercaderista' });
+  expect(normalizeRulesForEditing([ofRole])).toEqual([]);
+  expect(normalizeRulesForEditing([ofRole, ruleOf('ana')])).toHaveLength(2);
+});
 
 test('a save carries its own changes into what colleagues have stored meanwhile', () => {
   const before = [ruleOf('ana', { salesQuota: 20 }), ruleOf('gone'), ruleOf('dismissed')];
