@@ -16,7 +16,6 @@ const BUILDS = 'node_modules/.cache/journeys';
 /** Everything from which the built application is made. */
 const SOURCES = [
   'src',
-  'contracts',
   'public',
   'journeys/pages',
   'index.html',

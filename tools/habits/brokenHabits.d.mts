@@ -1,6 +1,2 @@
 export function skippedByCompiler(path: string, source: string): string[];
-export function forbiddenImports(
-  path: string,
-  source: string,
-  exists?: (path: string) => boolean,
-): string[];
+export function forbiddenImports(path: string, source: string): string[];

@@ -1,5 +1,4 @@
 // What neither the type check nor the linter sees. Each function takes one file and gives a line for each finding.
-import { existsSync } from 'node:fs';
 import { posix } from 'node:path';
 import { transformSync } from 'oxc-transform-react';
 
@@ -35,18 +34,14 @@ const RECORDS_AND_RULES = /^src\/core\/(records|rules)\//;
 const SCREEN_OR_CLOUD = /^(react|firebase|src\/core\/cloud\/)/;
 
 /** What is taken from where it must not come from, types included. */
-export function forbiddenImports(path, source, exists = existsSync) {
-  return importsOf(path, source).flatMap(({ target, start, isType }) => {
+export function forbiddenImports(path, source) {
+  return importsOf(path, source).flatMap(({ target, start }) => {
     const place = placeOf(path, source, start);
     if (RECORDS_AND_RULES.test(path) && SCREEN_OR_CLOUD.test(target)) {
       return [`${place}: records and rules know neither React nor Firebase (${target}).`];
     }
     if (target.startsWith('src/') && floorOf(target) > floorOf(path)) {
       return [`${place}: floor ${floorOf(path)} takes nothing from above (${target}).`];
-    }
-    const isBuilt = ['', '.ts', '.tsx'].some((ending) => exists(target + ending));
-    if (!isType && !isBuilt && exists(`${target.replace(/^src/, 'contracts')}.d.ts`)) {
-      return [`${place}: ${target} is only declared so far, and a value from it breaks the build.`];
     }
     return [];
   });
@@ -56,11 +51,9 @@ export function forbiddenImports(path, source, exists = existsSync) {
 function importsOf(path, source) {
   return [...source.matchAll(/(?:\bfrom |\bimport[ (]\s*)'([^']+)'/g)].map((found) => {
     const request = found[1];
-    const statement = source.slice(source.lastIndexOf('import', found.index), found.index);
-    const isType = statement.startsWith('import type');
     const start = found.index;
-    if (request.startsWith('@/')) return { target: `src/${request.slice(2)}`, start, isType };
-    if (!request.startsWith('.')) return { target: request, start, isType };
-    return { target: posix.join(posix.dirname(path), request), start, isType };
+    if (request.startsWith('@/')) return { target: `src/${request.slice(2)}`, start };
+    if (!request.startsWith('.')) return { target: request, start };
+    return { target: posix.join(posix.dirname(path), request), start };
   });
 }

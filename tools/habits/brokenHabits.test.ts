@@ -30,10 +30,3 @@ test.each([
 ])('in %s, %s is refused: %s', (path, source, isRefused) => {
   expect(forbiddenImports(`src/${path}`, source)).toHaveLength(isRefused ? 1 : 0);
 });
-
-test('a value from a module that is only declared is refused', () => {
-  const onlyDeclared = (path: string) => path === 'contracts/orders/a.d.ts';
-  expect(
-    forbiddenImports('src/admin/b.ts', "import { a } from '@/orders/a';", onlyDeclared),
-  ).toEqual([expect.stringContaining('src/orders/a is only declared')]);
-});

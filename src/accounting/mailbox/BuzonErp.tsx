@@ -20,13 +20,13 @@ import { ScreenHeader } from '@/controls/ScreenHeader';
 import { usePages } from '@/controls/usePages';
 import { ViewIcon } from '@/controls/ViewIcon';
 import { formatCount } from '@/core/formatting/numberFormats';
+import { type LiveSource, useLiveSource } from '@/core/live/useLiveSource';
 import { showErrorAlert } from '@/core/messages/alertService';
 import { getErrorText } from '@/core/messages/errorText';
 import type { PermissionId } from '@/core/permissions/permissionCatalog';
 import { roleHasPermission } from '@/core/permissions/permissionPolicy';
 import type { Rol } from '@/core/records/rol';
 import type { Usuario } from '@/core/users/userRecords';
-import { type LiveSource, useLiveSource } from '@/finance/shared/useLiveSource';
 import styles from './BuzonErp.module.css';
 
 export interface BuzonErpProps {

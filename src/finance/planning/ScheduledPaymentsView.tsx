@@ -1,6 +1,7 @@
 import { CalendarClock } from 'lucide-react';
 import { useRef, useState } from 'react';
 import { ScreenHeader } from '@/controls/ScreenHeader';
+import { useLiveSource } from '@/core/live/useLiveSource';
 import { confirmAction, showErrorAlert, showSuccessAlert } from '@/core/messages/alertService';
 import type { Cliente } from '@/core/records/cliente';
 import type { PagoProgramado } from '@/core/records/scheduledPaymentRecord';
@@ -14,7 +15,6 @@ import {
 } from '@/finance/planning/scheduledPaymentDue';
 import { useObligationForm } from '@/finance/planning/useObligationForm';
 import shared from '@/finance/shared/finance.module.css';
-import { useLiveSource } from '@/finance/shared/useLiveSource';
 import { ObligationPartyCard } from './ObligationPartyCard';
 import { ObligationTermsCard } from './ObligationTermsCard';
 import { PaymentDialog } from './PaymentDialog';

@@ -1,13 +1,13 @@
 import { doc, FieldPath, getDoc, onSnapshot } from 'firebase/firestore';
 import { db } from '@/core/cloud/cloudClient';
 import { transact } from '@/core/documents/transactions';
+import type { LiveSource } from '@/core/live/useLiveSource';
 import { readScopedJson, writeScopedJson } from '@/core/storage/scopedStorage';
 import {
   isAccountCode,
   normalizeMonthlyBudgets,
   type PresupuestosMensuales,
 } from '@/finance/planning/monthlyBudget';
-import type { LiveSource } from '@/finance/shared/useLiveSource';
 
 const LOCAL_COPY = 'presupuestos_gastos_cache_v1';
 

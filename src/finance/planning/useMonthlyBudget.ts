@@ -3,6 +3,7 @@ import { useAction } from '@/controls/useAction';
 import { useRead } from '@/controls/useRead';
 import { todayLocalISODate } from '@/core/calendar/calendarDates';
 import { subscribeGeneralExpensesByDateRange } from '@/core/live/financeLiveLists';
+import { useLiveSource } from '@/core/live/useLiveSource';
 import { showSuccessAlert, showWarningAlert } from '@/core/messages/alertService';
 import { usePermissions } from '@/core/permissions/usePermissions';
 import type { GastoGeneral } from '@/core/records/expenseRecord';
@@ -16,7 +17,6 @@ import {
   isAccountCode,
   parseBudgetAmount,
 } from '@/finance/planning/monthlyBudget';
-import { useLiveSource } from '@/finance/shared/useLiveSource';
 
 export interface BudgetRow {
   codigo: string;

@@ -1,12 +1,12 @@
 import { collection, query, Timestamp, where } from 'firebase/firestore';
 import { addDays } from '@/core/calendar/calendarDates';
 import { db } from '@/core/cloud/cloudClient';
+import type { LiveSource } from '@/core/live/useLiveSource';
 import type { ManifiestoEntrega } from '@/core/records/manifestRecords';
 import { readStoredManifest } from '@/core/records/storedManifest';
 import { readStoredScheduledPayment } from '@/finance/planning/storedScheduledPayment';
 import type { DayRange } from '@/finance/profitability/summaryPeriod';
 import { liveQuery } from '@/finance/shared/liveQuery';
-import type { LiveSource } from '@/finance/shared/useLiveSource';
 
 const utcMidnight = (day: string) => Timestamp.fromDate(new Date(`${day}T00:00:00Z`));
 

@@ -1,5 +1,6 @@
 import { isRecord } from '@/core/documents/fieldKinds';
 import { subscribeGeneralExpensesByDateRange } from '@/core/live/financeLiveLists';
+import { useLiveSource } from '@/core/live/useLiveSource';
 import type { GastoGeneral } from '@/core/records/expenseRecord';
 import type { Pedido } from '@/core/records/orderRecord';
 import type { Producto } from '@/core/records/producto';
@@ -7,7 +8,6 @@ import { liveBudgetDocument } from '@/finance/planning/budgetService';
 import { type BreakEvenFigures, computeBreakEvenFigures } from '@/finance/profitability/breakEven';
 import { liveManifestsOf, livePaymentsDueBy } from '@/finance/profitability/breakEvenSources';
 import { getSummaryPeriodRange, type PeriodChoice } from '@/finance/profitability/summaryPeriod';
-import { useLiveSource } from '@/finance/shared/useLiveSource';
 
 export function useBreakEven(
   input: PeriodChoice & { pedidos: Pedido[]; catalogo: Producto[] },

@@ -2,6 +2,7 @@ import { useEffect } from 'react';
 import { isRecord } from '@/core/documents/fieldKinds';
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import { subscribeGeneralExpensesByDateRange } from '@/core/live/financeLiveLists';
+import { useLiveSource } from '@/core/live/useLiveSource';
 import type { GastoGeneral } from '@/core/records/expenseRecord';
 import type { Pedido } from '@/core/records/orderRecord';
 import type { Producto } from '@/core/records/producto';
@@ -11,7 +12,6 @@ import {
   type ProfitAndLossFigures,
 } from '@/finance/profitability/profitAndLoss';
 import { ordersOfPeriod } from '@/finance/profitability/profitSums';
-import { useLiveSource } from '@/finance/shared/useLiveSource';
 
 /** Kept for the user, to have figures before the expenses arrive. */
 export interface FinancialSummaryCacheEntry {

@@ -1,6 +1,6 @@
 import { onSnapshot, type Query } from 'firebase/firestore';
 import { snapshotRecords } from '@/core/documents/snapshotRecords';
-import type { LiveSource } from '@/finance/shared/useLiveSource';
+import type { LiveSource } from '@/core/live/useLiveSource';
 
 /** The records of a query, each through its reader. An empty cache is no answer: the server's is awaited. */
 export const liveQuery =

@@ -8,11 +8,11 @@ import {
   subscribeProviderPayments,
   subscribeScheduledPayments,
 } from '@/core/live/financeLiveLists';
+import { useLiveSource } from '@/core/live/useLiveSource';
 import type { Pedido } from '@/core/records/orderRecord';
 import type { Producto } from '@/core/records/producto';
 import { WALLET_IDS } from '@/finance/expenses/list/expenseClassification';
 import shared from '@/finance/shared/finance.module.css';
-import { useLiveSource } from '@/finance/shared/useLiveSource';
 import { computeWalletStats, mergeOutflows, sumMovements } from '@/finance/wallet/walletBalances';
 import { buildWalletHistory } from '@/finance/wallet/walletHistory';
 import { liveMovements } from '@/finance/wallet/walletService';

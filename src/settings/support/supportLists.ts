@@ -1,8 +1,8 @@
 import { onSnapshot, type Query, type QuerySnapshot, query, where } from 'firebase/firestore';
 import { mapWithYields } from '@/core/lists/slicedWork';
 import { sortNewestFirst } from '@/core/lists/sortNewestFirst';
+import type { LiveSource } from '@/core/live/useLiveSource';
 import { readTimestampMillis as millis } from '@/core/time/timestamps';
-import type { LiveSource } from '@/finance/shared/useLiveSource';
 import {
   readStoredIncident,
   readStoredMessage,

@@ -1,5 +1,5 @@
 import { alertAndLog } from '@/controls/useAction';
-import { type LiveSource, useLiveSource } from '@/finance/shared/useLiveSource';
+import { type LiveSource, useLiveSource } from '@/core/live/useLiveSource';
 import { allIncidents } from '@/settings/support/supportLists';
 
 export interface SupportList<T> {
