@@ -23,6 +23,9 @@ const roles: Record<string, string[]> = {
   anulador: ['compras:eliminar'],
   campanas: ['crm:campanas_gestionar', 'crm:actividades_finalizar'],
   ayudante: ['tareas:ver'],
+  consulta: ['ofertas:ver'],
+  interruptor: ['ofertas:activar_desactivar'],
+  visitante: ['visitas:finalizar'],
   supervisor: ['clientes:ver'],
   gerente: ['clientes:ver', 'reportes:ver'],
 };
@@ -71,6 +74,8 @@ documents['crm_tareas/conteo'] = { createdById: 'ana', estado: 'PENDIENTE' };
 documents['crm_notificaciones/propia'] = { userId: 'ayudante', read: false };
 documents['crm_notificaciones/ajena'] = { userId: 'ana', read: false };
 documents['registros_auditorias/ajena'] = { supervisorId: 'ana', puntajeTotal: 40 };
+documents['ofertas/plan'] = { nombre: 'Docena', activo: true };
+documents['clientes/tienda'] = { nombre: 'Ana', cupo: 1 };
 documents['desempeno_logs/nota'] = { adminId: 'auditor', content: 'a' };
 
 const read: AccessRequest['read'] = (path) => documents[path] ?? null;
@@ -389,5 +394,22 @@ test.each<[string, string, Fields | null, boolean]>([
   ['auditor', 'desempeno_logs/nueva', { adminId: 'ana' }, false],
   ['administrador', 'desempeno_logs/nota', null, false],
 ])('CRM and supervision: %s writes %s as %j: %s', (who, path, fields, isAllowed) => {
+  expect(writes(who, path, fields)).toBe(isAllowed);
+});
+
+const visitReport = { origen: 'VISITA_MERCADERISTA', usuarioId: 'visitante' };
+
+test.each<[string, string, Fields | null, boolean]>([
+  ['consulta', 'ofertas/nuevo', { nombre: 'Otro' }, false],
+  ['consulta', 'ofertas/plan', { activo: false }, false],
+  ['interruptor', 'ofertas/plan', { activo: false }, true],
+  ['interruptor', 'ofertas/plan', { beneficio: { descuento_agresivo: 90 } }, false],
+  ['interruptor', 'ofertas/plan', null, false],
+  ['visitante', 'clientes/tienda', { ultimo_visita: '2026-06-10' }, true],
+  ['visitante', 'clientes/tienda', { cupo: 2 }, false],
+  ['visitante', 'clientes_comentarios/nuevo', visitReport, true],
+  ['visitante', 'clientes_comentarios/nuevo', { ...visitReport, usuarioId: 'ana' }, false],
+  ['visitante', 'clientes_comentarios/nuevo', { ...visitReport, origen: 'OFICINA' }, false],
+])('Plans and visit reports: %s writes %s as %j: %s', (who, path, fields, isAllowed) => {
   expect(writes(who, path, fields)).toBe(isAllowed);
 });
