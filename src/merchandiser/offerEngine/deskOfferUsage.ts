@@ -2,6 +2,7 @@ import { toFiniteNumber } from '@/core/formatting/numbers';
 import { getLineUnits, isAnnulledAsWritten } from '@/core/records/orderReadings';
 import type { ItemPedido, Pedido } from '@/core/records/orderRecord';
 import type { Oferta } from '@/offers/record/oferta';
+import { readUsageLimits } from '@/offers/record/usageLimits';
 import { NEVER_USED, type UsoOferta } from '@/seller/offers/offerUsage';
 
 /** Units per invoice and per client also count whatever is tagged "Oferta"; the other limits go by the plan's id. */
@@ -14,19 +15,9 @@ export function countsFor(line: ItemPedido, offer: Oferta, scope: LimitScope): b
   return words.some((word) => !!word && !!line.tag?.includes(word));
 }
 
-/** Nearly every line is a plain one. Kept by the order's identity, so that a new sale costs only its own lines. */
-const markedLines = new WeakMap<Pedido, ItemPedido[]>();
-const PLAIN_TAGS = new Set(['', 'Base', 'Sugerido']);
-
-function markedLinesOf(order: Pedido): ItemPedido[] {
-  const known = markedLines.get(order);
-  if (known) return known;
-  const marked = (order.items ?? []).filter(
-    ({ oferta_aplicada_id, tag }) => oferta_aplicada_id || !PLAIN_TAGS.has(tag ?? ''),
-  );
-  markedLines.set(order, marked);
-  return marked;
-}
+/** Nearly every line is. Asking each one anew is quicker than keeping the answers by order. */
+const isPlain = ({ oferta_aplicada_id, tag }: ItemPedido) =>
+  !oferta_aplicada_id && (!tag || tag === 'Base' || tag === 'Sugerido');
 
 /** Which offers a line may count for; worked out once for each plan id and each tag. */
 function createCandidates(offers: readonly Oferta[]) {
@@ -43,7 +34,7 @@ function createCandidates(offers: readonly Oferta[]) {
   };
 }
 
-/** By offer id, in one pass over the orders. `day` is that of the daily limits. */
+/** By the id of each offer that has limits, in one pass over the orders. `day` is that of the daily limits. */
 export function countPastUse(
   orders: readonly Pedido[],
   offers: readonly Oferta[],
@@ -52,10 +43,12 @@ export function countPastUse(
 ): Map<string, UsoOferta> {
   const usage = new Map<string, UsoOferta>();
   const lastCountedOrder = new Map<string, Pedido>();
-  const candidatesOf = createCandidates(offers);
-  for (const order of offers.length > 0 ? orders : []) {
+  const limited = offers.filter((offer) => readUsageLimits(offer).length > 0);
+  const candidatesOf = createCandidates(limited);
+  for (const order of limited.length > 0 ? orders : []) {
     if (isAnnulledAsWritten(order)) continue;
-    for (const line of markedLinesOf(order)) {
+    for (const line of order.items ?? []) {
+      if (isPlain(line)) continue;
       for (const offer of candidatesOf(line)) {
         const used = usage.get(offer.id) ?? { ...NEVER_USED };
         usage.set(offer.id, used);
