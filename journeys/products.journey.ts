@@ -13,6 +13,7 @@ journey('The office keeps its catalogue', async ({ company, arrive }) => {
     'productos:editar',
     'productos:eliminar',
     'cargue:productos',
+    'compras:ver',
   ]);
   const marta = company.user({ id: 'u-20', name: 'Marta Cárdenas', roleId: 'catalogo' });
   const items = (...names: string[]) => ({
@@ -24,6 +25,11 @@ journey('The office keeps its catalogue', async ({ company, arrive }) => {
     'configuracion/maestroEmpaques': items('UNIDAD', 'DISPLAY'),
     // Its document has another name than its code.
     'productos/x7': { sku: 'sh-001', nombre: 'Champú', stock_disponible: 5, validar_stock: true },
+    'facturas_compra/FC-1': {
+      numeroFactura: 'F-7',
+      fechaCreacion: '2026-06-02',
+      lineas: [{ sku: 'SH-001', cantidad: 5, precioUnitario: 1000 }],
+    },
   });
   const person = await arrive('desk');
   const { page } = person;
@@ -35,6 +41,14 @@ journey('The office keeps its catalogue', async ({ company, arrive }) => {
     .first()
     .click();
   await expect(row('Champú')).toContainText('VALIDADO');
+
+  // An invoice that was opened from a product's purchases leads back to them.
+  await row('Champú').getByTitle('Ver facturas de ingreso').click();
+  await button('Ver factura').click();
+  await expect(page.getByLabel('Nº factura')).toHaveValue('F-7');
+  await button('Cerrar y volver a la lista').click();
+  await expect(page.getByRole('dialog')).toContainText('F-7');
+  await button('Cerrar').click();
 
   // The code is taken, whatever its letters; what was typed stays.
   await button('Crear producto').click();
