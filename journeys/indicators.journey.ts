@@ -28,8 +28,21 @@ journey('The indicators show the month and the day as they change', async ({ com
     meta_diaria: { label: 'Ventas Diarias', period: 'DAY', ...challengeOf(13_000_000, '10', '24') },
     sys_ciclo_comercial: cycle,
     ven_ranking_diario: { label: 'Ranking Diario', type: 'STRING', chartType: 'NONE' },
+    des_pedidos_entregados: {
+      label: 'Entregas',
+      type: 'NUMBER',
+      mobileConfig: { period: 'LAST_MONTH' },
+    },
+  });
+  const run = (fecha: Date | string, entregadosTotal: number) => ({
+    estado: 'FINALIZADO',
+    fecha,
+    entregadosTotal,
   });
   company.store({
+    'manifiestos_entrega/m-1': run(new Date('2025-09-01T00:30:00-05:00'), 40),
+    'manifiestos_entrega/m-2': run(new Date('2025-10-01T00:30:00-05:00'), 20),
+    'manifiestos_entrega/m-3': run('2025-10-02', 3),
     'pedidos/o-1': aSale('Ana', '2025-09-30', 9_000_000),
     'pedidos/o-2': aSale('Ana', '2025-10-02', 3_000_000, 'FACTURADO'),
     'pedidos/o-3': aSale('Ana', '2025-10-09', 500_000, 'ANULADO'),
@@ -48,6 +61,7 @@ journey('The indicators show the month and the day as they change', async ({ com
   await expect(indicator(office.page, 'Ranking Diario')).toContainText(
     /Ana.*\$\s600\.000 \(56%\).*Luis.*\$\s0 \(0%\)/,
   );
+  await expect(indicator(office.page, 'Entregas')).toContainText('GLOBAL23');
   await office.picture('global');
   company.change('pedidos/o-2', { estado: 'ANULADO' });
   await expect(sales).toContainText('$ 5.600.000');
@@ -60,6 +74,7 @@ journey('The indicators show the month and the day as they change', async ({ com
   await expect(own).toContainText(/MI RESULTADO\$\s0/);
   await phone.page.getByRole('button', { name: 'Global' }).click();
   await expect(own).toContainText('$ 5.600.000');
+  await expect(indicator(phone.page, 'Entregas')).toContainText('GLOBAL40');
   await phone.page.getByRole('button', { name: 'Mi Desempeño' }).click();
   await expect(own).toContainText(/MI RESULTADO\$\s0/);
 });

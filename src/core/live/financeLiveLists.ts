@@ -1,4 +1,4 @@
-import { collection, onSnapshot, type Query, query, where } from 'firebase/firestore';
+import { collection, onSnapshot, or, type Query, query, where } from 'firebase/firestore';
 import { db } from '@/core/cloud/cloudClient';
 import { snapshotRecords } from '@/core/documents/snapshotRecords';
 import { sortNewestFirst } from '@/core/lists/sortNewestFirst';
@@ -20,7 +20,7 @@ const KEEP_ALIVE = 90_000;
 const MAX_WATCHED_MANIFESTS = 30;
 
 /**
- * A whole collection as the server has it. Lists from the local cache are held back, so the listener also needs the
+ * A collection, or a named part of it, as the server has it. Lists from the local cache are held back, so the listener also needs the
  * changes of metadata: without them it would never hear that the server confirmed an unchanged list.
  */
 function subscribeConfirmedList<T>(
@@ -29,17 +29,18 @@ function subscribeConfirmedList<T>(
   onData: (records: T[]) => void,
   onError?: LiveErrorHandler,
   read: (stored: T) => T = (stored) => stored,
+  part?: { name: string; query: Query },
 ): () => void {
   return subscribeSharedSource<T[]>(
     {
-      key: tenantSourceKey(`:${collectionName}:${dateField}-desc`),
+      key: tenantSourceKey(`:${collectionName}:${dateField}-desc${part ? `:${part.name}` : ''}`),
       initialData: [],
       emitInitialData: false,
       keepAliveMs: KEEP_ALIVE,
       start(deliver, fail) {
         let isDelivered = false;
         return onSnapshot(
-          collection(db, collectionName),
+          part?.query ?? collection(db, collectionName),
           { includeMetadataChanges: true },
           (snapshot) => {
             if (snapshot.docChanges().length) isDelivered = false;
@@ -71,6 +72,26 @@ export function subscribeDeliveryManifests(
     onData,
     onError,
     readStoredManifest,
+  );
+}
+
+/** The same from a local day on, YYYY-MM-DD. Older records whose `fecha` is a text come along, whatever their day. */
+export function subscribeDeliveryManifestsSince(
+  day: string,
+  onData: (manifests: ManifiestoEntrega[]) => void,
+  onError?: LiveErrorHandler,
+): () => void {
+  const since = or(where('fecha', '>=', new Date(`${day}T00:00:00`)), where('fecha', '>=', ''));
+  return subscribeConfirmedList(
+    'manifiestos_entrega',
+    'fecha',
+    onData,
+    onError,
+    readStoredManifest,
+    {
+      name: day,
+      query: query(collection(db, 'manifiestos_entrega'), since),
+    },
   );
 }
 

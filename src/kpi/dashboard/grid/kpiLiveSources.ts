@@ -3,13 +3,18 @@ import { useEffect, useState } from 'react';
 import { db } from '@/core/cloud/cloudClient';
 import { isRecord } from '@/core/documents/fieldKinds';
 import { subscribeSupervisorAudits } from '@/core/live/fieldReportLists';
-import { subscribeDeliveryManifests } from '@/core/live/financeLiveLists';
+import {
+  subscribeDeliveryManifests,
+  subscribeDeliveryManifestsSince,
+} from '@/core/live/financeLiveLists';
 import { subscribeSharedSource, tenantSourceKey } from '@/core/live/sharedSources';
+import type { ManifiestoEntrega } from '@/core/records/manifestRecords';
 import { readStoredManifest } from '@/core/records/storedManifest';
 import { readZone, type ZonaDistribucion } from '@/core/records/zoneRecords';
 import { readCachedList } from '@/core/storage/cachedList';
 import { writeScopedItem } from '@/core/storage/scopedStorage';
 import { perUser } from '@/kpi/dashboard/perUser';
+import { entryOf } from '@/kpi/engine/metrics/sales/tallies';
 
 // Lists that only some indicators need. Each has one listener for all screens, which outlives the last of them for a
 // while, and the page remembers its last answer.
@@ -94,10 +99,18 @@ export const zonesSource = liveSource('zonas_distribucion', subscribeDistributio
   read: (stored) => (isRecord(stored) ? readZone(String(stored.id), stored) : readZone('', {})),
 });
 
-export const manifestsSource = liveSource('manifiestos_entrega', subscribeDeliveryManifests, {
-  key: 'kpi_manifiestos_cache_v2',
-  read: readStoredManifest,
-});
+const manifestSources = new Map<string, KpiLiveSource<ManifiestoEntrega>>();
+
+/** From that day on, YYYY-MM-DD; all of them for "". Taking in years of manifests holds the page for seconds. */
+export function manifestsSource(firstDay: string): KpiLiveSource<ManifiestoEntrega> {
+  const subscribe: Subscribe<ManifiestoEntrega> = firstDay
+    ? (onData, onError) => subscribeDeliveryManifestsSince(firstDay, onData, onError)
+    : subscribeDeliveryManifests;
+  const copy = { key: 'kpi_manifiestos_cache_v2', read: readStoredManifest };
+  return entryOf(manifestSources, firstDay, () =>
+    liveSource('manifiestos_entrega', subscribe, copy),
+  );
+}
 
 export const auditsSource = liveSource('registros_auditorias', subscribeSupervisorAudits);
 

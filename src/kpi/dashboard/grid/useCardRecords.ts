@@ -7,14 +7,10 @@ import {
   ZONE_METRIC_KEYS,
 } from '@/kpi/dashboard/grid/definitionMetricKeys';
 import type { KpiDashboardProps } from '@/kpi/dashboard/grid/KpiDashboard';
-import {
-  auditsSource,
-  manifestsSource,
-  useKpiSource,
-  zonesSource,
-} from '@/kpi/dashboard/grid/kpiLiveSources';
+import { auditsSource, useKpiSource, zonesSource } from '@/kpi/dashboard/grid/kpiLiveSources';
 import type { ListOwner } from '@/kpi/dashboard/grid/scopeLists';
 import { useContextClient } from '@/kpi/dashboard/grid/useContextClient';
+import { useManifests } from '@/kpi/dashboard/grid/useManifests';
 import { useRenderLog } from '@/kpi/dashboard/grid/useRenderLog';
 import { useScopeLists } from '@/kpi/dashboard/grid/useScopeLists';
 
@@ -38,9 +34,8 @@ export function useCardRecords(
 
   const keys = shown.flatMap(definitionMetricKeys);
   const needsZones = keys.some((key) => ZONE_METRIC_KEYS.has(key));
-  const needsManifests = keys.some((key) => MANIFEST_METRIC_KEYS.has(key));
   const zonasDistribucion = useKpiSource(zonesSource, needsZones);
-  const manifiestos = useKpiSource(manifestsSource, needsManifests);
+  const manifiestos = useManifests(shown, scope, (key) => MANIFEST_METRIC_KEYS.has(key));
   const auditorias = useKpiSource(auditsSource, keys.some(isAuditMetric));
 
   const { ids, facts } = useContextClient(clientes, context === 'CLIENT' ? forcedContextId : '');

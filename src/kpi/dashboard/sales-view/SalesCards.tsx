@@ -7,12 +7,8 @@ import {
   isAuditMetric,
   ZONE_METRIC_KEYS,
 } from '@/kpi/dashboard/grid/definitionMetricKeys';
-import {
-  auditsSource,
-  manifestsSource,
-  useKpiSource,
-  zonesSource,
-} from '@/kpi/dashboard/grid/kpiLiveSources';
+import { auditsSource, useKpiSource, zonesSource } from '@/kpi/dashboard/grid/kpiLiveSources';
+import { useManifests } from '@/kpi/dashboard/grid/useManifests';
 import { SalesKpiCard } from '@/kpi/dashboard/sales-view/SalesKpiCard';
 import type { SalesKpiViewProps } from '@/kpi/dashboard/sales-view/SalesKpiView';
 import { kpiUiIcons } from '@/kpi/engine/icons/kpiUiIcons';
@@ -35,10 +31,7 @@ export function SalesCards({ host, scope }: { host: SalesKpiViewProps; scope: Ca
     .sort((a, b) => toFiniteNumber(a.order) - toFiniteNumber(b.order));
 
   const keys = shown.flatMap(definitionMetricKeys);
-  const manifiestos = useKpiSource(
-    manifestsSource,
-    keys.some((key) => key.startsWith('des_')),
-  );
+  const manifiestos = useManifests(shown, scope, (key) => key.startsWith('des_'));
   const zonasDistribucion = useKpiSource(
     zonesSource,
     keys.some((key) => ZONE_METRIC_KEYS.has(key)),
