@@ -94,14 +94,16 @@ export function compareWithList<T extends HistoricalDocument>(
   };
 }
 
-/** Milliseconds that this device's own writes get to arrive; the database client may be busy with its cache. */
-const WRITES_TIMEOUT = 30_000;
+/** Milliseconds that this device's own writes get to arrive: before the first comparison, and before the second. */
+const SHORT_WAIT = 2_000;
+const LONG_WAIT = 30_000;
 
-/** The list shows this device's own writes before the server can count them. */
-async function waitForOwnWrites(): Promise<void> {
-  const tooLate = new FirebaseError('unavailable', 'Hay escrituras que no han llegado a la nube.');
-  await withTimeLimit(waitForPendingWrites(db), WRITES_TIMEOUT, tooLate);
-}
+/** False doesn't prove that there are any: the database client answers only after all else that it was asked. */
+const ownWritesArrive = (milliseconds: number): Promise<boolean> =>
+  withTimeLimit(waitForPendingWrites(db), milliseconds, 'Sin respuesta.').then(
+    () => true,
+    () => false,
+  );
 
 /** Null when list and collection differ in their number. */
 async function readChanges(
@@ -109,7 +111,6 @@ async function readChanges(
   entry: HistoricalSyncEntry,
   heldList: () => readonly StoredRecord[],
 ): Promise<SyncedHistoricalCollection | null> {
-  await waitForOwnWrites();
   const name = HISTORICAL_COLLECTIONS[key];
   const [total, documents] = await Promise.all([
     countDocuments(name),
@@ -128,6 +129,23 @@ async function readChanges(
       verifiedAt: Date.now(),
     },
   };
+}
+
+/**
+ * Null when something was deleted. The list shows this device's own writes before the server can count them, and
+ * somebody may write between the two answers: only a difference that stays means a deletion.
+ */
+async function readSettledChanges(
+  read: () => Promise<SyncedHistoricalCollection | null>,
+): Promise<SyncedHistoricalCollection | null> {
+  const wasSettled = await ownWritesArrive(SHORT_WAIT);
+  const first = await read();
+  if (first && (wasSettled || !first.documents.length)) return first;
+
+  const isSettled = await ownWritesArrive(LONG_WAIT);
+  const second = await read();
+  if (second || isSettled) return second;
+  throw new FirebaseError('unavailable', 'El dispositivo no ha confirmado sus escrituras.');
 }
 
 async function readWhole(
@@ -165,9 +183,7 @@ export async function syncHistoricalCollection(
   await waitForAuthReady();
   if (heldList && entry?.complete) {
     try {
-      // Somebody may write between the two answers; a difference that stays is a deletion.
-      const synced =
-        (await readChanges(key, entry, heldList)) ?? (await readChanges(key, entry, heldList));
+      const synced = await readSettledChanges(() => readChanges(key, entry, heldList));
       if (synced) return synced;
     } catch (error) {
       if (LOST_CONNECTION.includes((error as { code?: unknown }).code)) throw error;
