@@ -4,8 +4,6 @@ export interface SectionPlaceholderCardProps {
   viewName: string;
   /** Without children the card says that the section is under construction. */
   children?: ReactNode;
-  /** Accepted from hosts that hand the same props to every section; the card has no way back of its own. */
-  onBack?(): void;
 }
 
 export function SectionPlaceholderCard({ viewName, children }: SectionPlaceholderCardProps) {

@@ -17,13 +17,12 @@ vi.mock('@/core/cloud/cloudClient', () => ({ waitForAuthReady: () => new Promise
 vi.mock('@/admin/registry/screenRegistry', () => ({ adminScreens: {}, screenModuleLoaders: {} }));
 
 type Draw = (props: Record<string, unknown>) => React.ReactElement;
-const screens = adminScreens as unknown as Record<string, { draw: Draw | null }>;
+const screens = adminScreens as unknown as Record<string, { draw: Draw }>;
 const loaders = screenModuleLoaders as Record<string, () => Promise<void>>;
 
 beforeEach(() => {
   for (const id of ['DASHBOARD', 'PEDIDOS_LIST', 'CLIENTES_LIST', 'CLIENTES_EDIT', 'KPI_VIEW'])
     screens[id] = { draw: () => <p>{id}</p> };
-  screens.USUARIOS = { draw: null };
   screens.CLIENTE_KPI = { draw: ({ forcedContextName }) => <p>{`KPI ${forcedContextName}`}</p> };
   vi.stubGlobal('scrollTo', () => {});
 });
@@ -70,6 +69,7 @@ function Host({
     setAdminView,
     selectedClientId,
     setSelectedClientId,
+    onCloseMobileHeaderMenu() {},
     ...more,
   } as unknown as AdminDashboardProps;
   return (
@@ -106,7 +106,6 @@ test('a narrow role sees its menu and a refusal, and the home as soon as the rol
 });
 
 test.each<[KnownScreenId | 'CLIENTE_SEGUIMIENTO_PROFUNDO', string, string, string | null]>([
-  ['USUARIOS', '', 'USUARIOS', 'Usuarios'],
   [
     'CLIENTE_SEGUIMIENTO_PROFUNDO',
     '',

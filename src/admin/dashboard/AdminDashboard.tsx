@@ -52,7 +52,7 @@ export interface AdminDashboardProps
   adminView: ScreenId;
   /** Shows a screen at once; the dashboard itself loads the screen's code first. */
   setAdminView(next: ScreenId | ((current: ScreenId) => ScreenId)): void;
-  goBackAdmin?(): void;
+  goBackAdmin(): void;
   /** "" for none. */
   selectedClientId: string;
   setSelectedClientId(clientCode: string): void;
@@ -61,7 +61,7 @@ export interface AdminDashboardProps
   currentUser: AdminUser;
   onLogout(): void;
   mobileHeaderMenuOpen: boolean;
-  onCloseMobileHeaderMenu?(): void;
+  onCloseMobileHeaderMenu(): void;
 
   /** The historical lists aren't complete yet. */
   isHydratingFullData: boolean;

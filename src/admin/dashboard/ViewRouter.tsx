@@ -41,11 +41,11 @@ const CLOSABLE_SCREENS: ReadonlySet<ScreenId> = new Set<ScreenId>([
 
 const isKnown = (screen: ScreenId): screen is KnownScreenId => Object.hasOwn(adminScreens, screen);
 
-/** The screen's component with its props; null while either is missing. */
+/** The screen's component with its props; null while it lacks the client, supplier or invoice that it shows. */
 function drawScreen<Id extends KnownScreenId>(id: Id, dashboard: DashboardContext): ReactNode {
   const { draw } = adminScreens[id];
   const props: ScreenProps[Id] | null = screenPropsBuilders[id](dashboard);
-  return draw && props && draw(props);
+  return props && draw(props);
 }
 
 /** A client's form keeps what is typed, whatever else changes about that client. */

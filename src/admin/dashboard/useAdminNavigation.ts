@@ -10,10 +10,10 @@ export type NavigateAdminView = (screen: ScreenId) => Promise<void>;
 export interface AdminNavigationInput {
   adminView: ScreenId;
   setAdminView(next: ScreenId | ((current: ScreenId) => ScreenId)): void;
-  goBackAdmin?(): void;
+  goBackAdmin(): void;
   setSelectedClientId(clientCode: string): void;
   mobileHeaderMenuOpen: boolean;
-  onCloseMobileHeaderMenu?(): void;
+  onCloseMobileHeaderMenu(): void;
 }
 
 export interface AdminNavigation {
@@ -45,7 +45,7 @@ export function useAdminNavigation({
   // A screen that was opened while code was loading counts as the one before.
   const shownView = useRef(adminView);
   const closeMenu = useEffectEvent(() => {
-    if (mobileHeaderMenuOpen) onCloseMobileHeaderMenu?.();
+    if (mobileHeaderMenuOpen) onCloseMobileHeaderMenu();
   });
   useLayoutEffect(() => {
     // Whoever opened the menu while the dashboard was still coming keeps it.
@@ -63,7 +63,7 @@ export function useAdminNavigation({
   const open = async (screen: ScreenId, show: () => void) => {
     lastNavigation.current += 1;
     const navigation = lastNavigation.current;
-    onCloseMobileHeaderMenu?.();
+    onCloseMobileHeaderMenu();
     const load = screenModuleLoaders[screen];
     if (load) {
       try {
@@ -86,9 +86,8 @@ export function useAdminNavigation({
     });
 
   const goBackAdminView = () => {
-    if (goBackAdmin) goBackAdmin();
-    else setAdminView('DASHBOARD');
-    onCloseMobileHeaderMenu?.();
+    goBackAdmin();
+    onCloseMobileHeaderMenu();
   };
 
   return {

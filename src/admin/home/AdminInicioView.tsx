@@ -30,7 +30,7 @@ export interface AdminInicioViewProps {
   roles: Rol[];
   /** Signs out. */
   onSwitchRole(): void;
-  onEnsureFullData?(): void;
+  onEnsureFullData(): void;
   isHydratingFullData: boolean;
 }
 
@@ -48,7 +48,7 @@ export function AdminInicioView(props: AdminInicioViewProps) {
   const isNarrow = useIsMobile();
   const isComplete = useDeferredSection();
 
-  const ensureFullData = useEffectEvent(() => props.onEnsureFullData?.());
+  const ensureFullData = useEffectEvent(() => props.onEnsureFullData());
   useEffect(() => {
     ensureFullData();
   }, []);
@@ -57,11 +57,11 @@ export function AdminInicioView(props: AdminInicioViewProps) {
     <div className={styles.home}>
       {isNarrow || (
         <AdminSideMenu
-          buttons={visibleHomeMenu(currentUser?.roleId, props.roles)}
+          buttons={visibleHomeMenu(currentUser.roleId, props.roles)}
           onSelectView={setAdminView}
           renderIcon={(view) => <ViewIcon name={view} size={16} />}
-          userName={currentUser?.displayName || currentUser?.username || currentUser?.id || ''}
-          roleId={currentUser?.roleId ?? ''}
+          userName={currentUser.displayName || currentUser.username || currentUser.id}
+          roleId={currentUser.roleId}
           onSwitchRole={onSwitchRole}
           crmUnreadCount={noLeidasCount}
         />
@@ -74,7 +74,7 @@ export function AdminInicioView(props: AdminInicioViewProps) {
             allVisitas={visits}
             clientes={props.clientes}
             catalogo={props.catalogo}
-            adminUsers={currentUser ? [currentUser] : []}
+            adminUsers={[currentUser]}
             kpis={indicators}
             allKpisForConfig={definitions.length ? definitions : indicators}
             hideHeader

@@ -14,7 +14,7 @@ export interface MenuDashboardRailProps {
   hideDesktopRail?: boolean;
   /** The side panel of narrow screens. */
   mobileHeaderMenuOpen: boolean;
-  onCloseMobileHeaderMenu?(): void;
+  onCloseMobileHeaderMenu(): void;
   isSideButtonActive(entryView: ScreenId, currentView: ScreenId): boolean;
   onSideMenuNavigate(view: ScreenId): void;
   onLogout(): void;
@@ -84,7 +84,7 @@ function useCloseWhenLeft(isOpen: boolean, close: () => void): void {
 function PhonePanel(props: MenuDashboardRailProps) {
   const isOpen = props.mobileHeaderMenuOpen;
   const [guard] = useState(createTapGuard);
-  const close = () => props.onCloseMobileHeaderMenu?.();
+  const close = () => props.onCloseMobileHeaderMenu();
   useCloseWhenLeft(isOpen, close);
 
   const choose = (view: ScreenId) => {

@@ -100,8 +100,7 @@ export interface ScreenProps {
 }
 
 export interface AdminScreen<Props> {
-  /** Null while the application has no such screen. */
-  draw: ((props: Props) => ReactElement) | null;
+  draw(props: Props): ReactElement;
   /** Absent for a screen that ships with the dashboard. */
   load?: ScreenLoader;
 }

@@ -27,7 +27,7 @@ afterEach(cleanup);
 
 function openHub(canOpen: (view: string) => boolean = () => true) {
   const onBack = vi.fn();
-  const { result } = renderHook(() => useReportNavigation({ canOpen, onBack }));
+  const { result } = renderHook(() => useReportNavigation({ canOpen, onBack, onNavigate() {} }));
   const chooseMenuEntry = () =>
     act(() => {
       const event = new CustomEvent(ADMIN_MODULE_HOME, { detail: { view: 'REPORTES' } });
@@ -84,6 +84,8 @@ function show(permissions: PermissionId[], view?: string) {
     history.pushState({ ...screenEntry, adminModule: 'REPORTES', adminModuleView: view }, '');
   const host: ReportesHubProps = {
     onBack: vi.fn(),
+    onNavigate: vi.fn(),
+    nit: '',
     onViewFacturaCompra: vi.fn(),
     onEditFacturaCompra: vi.fn(),
     onDeleteFacturaCompra: vi.fn(),

@@ -31,7 +31,7 @@ import styles from './ReportesHub.module.css';
 export interface ReportesHubProps {
   onBack(): void;
   /** The company's tax id. */
-  nit?: string;
+  nit: string;
   /** With `items` set to `lineas`. */
   allFacturasCompra: FacturaCompra[];
   onViewFacturaCompra(invoice: FacturaCompra): void;
@@ -44,10 +44,10 @@ export interface ReportesHubProps {
   adminUsers: AdminUser[];
   roles: Rol[];
   allVisitas: VisitaCliente[];
-  currentUser?: AdminUser;
+  currentUser: AdminUser;
   clientes: Cliente[];
   ofertas: Oferta[];
-  onNavigate?(view: ScreenId): void;
+  onNavigate(view: ScreenId): void;
   kpis: SysKpiDefinition[];
   setCatalogo: SetCatalogo;
   listasDePrecios: ListaPrecios[];
@@ -59,7 +59,7 @@ const isReport = (view: string): view is ReportViewId => Object.hasOwn(reportScr
 /** The screen "REPORTES": a grid of report cards, and the report that was opened. */
 export function ReportesHub(props: ReportesHubProps) {
   const { currentUser, roles, onBack, onNavigate } = props;
-  const roleId = String(currentUser?.roleId ?? '').trim();
+  const roleId = currentUser.roleId.trim();
   // A view that the table doesn't know is for full access alone.
   const canOpen = (view: string) =>
     isSuperAdminRole(roleId, roles) ||
@@ -72,7 +72,7 @@ export function ReportesHub(props: ReportesHubProps) {
     const cards = REPORT_CARDS.filter((card) => canOpen(card.view));
     return <ReportGrid cards={cards} navigation={navigation} />;
   }
-  if (!currentUser || !canOpen(view)) {
+  if (!canOpen(view)) {
     return (
       <AccessDenied
         compact
@@ -82,10 +82,9 @@ export function ReportesHub(props: ReportesHubProps) {
       />
     );
   }
-  const draw = isReport(view) ? reportScreens[view] : null;
-  if (!draw) {
+  if (!isReport(view)) {
     return (
-      <SectionPlaceholderCard viewName={view.replace('_', ' ')} onBack={reportsBack}>
+      <SectionPlaceholderCard viewName={view.replace('_', ' ')}>
         <p className="muted">(Vista de Reporte no definida)</p>
       </SectionPlaceholderCard>
     );
@@ -93,7 +92,7 @@ export function ReportesHub(props: ReportesHubProps) {
   const name = REPORT_CARDS.find((card) => card.view === view)?.label ?? view.replaceAll('_', ' ');
   return (
     <SectionErrorBoundary key={view} name={name}>
-      {draw({ hub: props, currentUser, navigation, ...fieldReports })}
+      {reportScreens[view]({ hub: props, currentUser, navigation, ...fieldReports })}
     </SectionErrorBoundary>
   );
 }

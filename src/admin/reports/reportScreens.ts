@@ -31,14 +31,14 @@ function report<Props extends object>(
   return (sources) => draw(toProps(sources));
 }
 
-export const reportScreens: Readonly<Record<ReportViewId, DrawReport | null>> = {
+export const reportScreens: Readonly<Record<ReportViewId, DrawReport>> = {
   RENTABILIDAD_GLOBAL: report(
     async () => (await import('@/finance/profitability/FinancialSummaryView')).FinancialSummaryView,
     ({ hub, currentUser }) => ({
       catalogo: hub.catalogo,
       allPedidos: hub.allPedidos,
       currentUser,
-      nit: hub.nit ?? '',
+      nit: hub.nit,
     }),
   ),
   FLUJO_DE_CAJA: report(

@@ -16,7 +16,7 @@ import { handOverProduct } from '@/intelligence/product-intelligence/productHand
 export interface ReportNavigationInput {
   canOpen(view: string): boolean;
   onBack(): void;
-  onNavigate?(view: ScreenId): void;
+  onNavigate(view: ScreenId): void;
 }
 
 export interface ReportNavigation {
@@ -125,7 +125,7 @@ export function useReportNavigation(input: ReportNavigationInput): ReportNavigat
       handOverProduct(sku);
       openReportView('HISTORIAL_PRODUCTOS');
     },
-    onOpenOffers: () => onNavigate?.('OFERTAS'),
+    onOpenOffers: () => onNavigate('OFERTAS'),
     onOpenOrderDraft: () => openInventoryHealth('PEDIDO'),
   };
 }

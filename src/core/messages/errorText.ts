@@ -53,17 +53,17 @@ const readText = (error: object, field: 'code' | 'message' | 'name') => {
 };
 
 /**
- * Message of a caught error, for the user; "Error desconocido" when it has none.
+ * Message of a caught error, for the user; `fallback` when it has none.
  * The cloud's client speaks English: there the code tells what to say.
  */
-export function getErrorText(error: unknown): string {
-  if (typeof error === 'string') return error.trim() || UNKNOWN;
-  if (!error || typeof error !== 'object') return UNKNOWN;
+export function getErrorText(error: unknown, fallback = UNKNOWN): string {
+  if (typeof error === 'string') return error.trim() || fallback;
+  if (!error || typeof error !== 'object') return fallback;
 
   const message = readText(error, 'message');
   const [, service = '', code = ''] = CLOUD_CODE.exec(readText(error, 'code')) ?? [];
   const isCloudError = readText(error, 'name') === 'FirebaseError';
   const isServerText = service === 'functions' && message && !isClientText(message, code);
-  if (isCloudError && !isServerText) return CODE_TEXTS.get(code) ?? UNKNOWN;
-  return FAILED_REQUEST.test(message) ? NO_CONNECTION : message || UNKNOWN;
+  if (isCloudError && !isServerText) return CODE_TEXTS.get(code) ?? fallback;
+  return FAILED_REQUEST.test(message) ? NO_CONNECTION : message || fallback;
 }

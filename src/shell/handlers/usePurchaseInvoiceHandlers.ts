@@ -52,7 +52,7 @@ export function usePurchaseInvoiceHandlers(
       registrarCambioLocal('facturasCompra', left.length);
       showSuccessAlert('ELIMINACIÓN_EXITOSA', [`Factura ${numeroFactura} eliminada.`]);
     } catch (error) {
-      showErrorAlert('ERROR_DE_ELIMINACIÓN', [getErrorText(error)]);
+      showErrorAlert('ERROR_DE_ELIMINACIÓN', [getErrorText(error, 'Fallo al eliminar.')]);
     }
   };
 
@@ -87,7 +87,7 @@ export function usePurchaseInvoiceHandlers(
           `¿Eliminar Factura No. ${invoice.numeroFactura}?`,
         ]);
       } catch (error) {
-        showErrorAlert('ERROR_DE_ELIMINACIÓN', [getErrorText(error)]);
+        showErrorAlert('ERROR_DE_ELIMINACIÓN', [getErrorText(error, 'Fallo al eliminar.')]);
       }
     },
   };
