@@ -194,6 +194,7 @@ journey(
       await card.setUnits('Aceite', 2);
       await card.add('Jabón');
       await card.setUnits('Jabón', 4);
+      await expect(person.page.getByText(/% OFF$/)).toHaveText(['30% OFF']);
       await card.applyOffer('Remate del mes');
       await person.confirm(/./);
       await expect(card.total).toContainText('$ 33.600');

@@ -1,7 +1,7 @@
 import { formatDeviceCount } from '@/core/formatting/numberFormats';
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import type { Oferta } from '@/offers/record/oferta';
-import { readOfferBenefit } from '@/offers/record/offerBenefit';
+import { readDiscountPercent, readOfferBenefit } from '@/offers/record/offerBenefit';
 
 const LONGEST = 50;
 const NOTHING_TO_SAY = 'Ver detalle';
@@ -19,8 +19,7 @@ function lowestComboPrice(plan: Oferta): number {
 export function mainActionText(plan: Oferta): string {
   const text = plan.beneficios_cliente || plan.descripcion;
   if (text) return text.length > LONGEST ? `${text.slice(0, LONGEST)}...` : text;
-  if (plan.tipo === 'DESCUENTO_PRODUCTO')
-    return `${plan.condiciones?.descuentoPct ?? 0}% de Descuento.`;
+  if (plan.tipo === 'DESCUENTO_PRODUCTO') return `${readDiscountPercent(plan)}% de Descuento.`;
   if (plan.tipo === 'COMBO') return `Precio fijo: $${formatDeviceCount(lowestComboPrice(plan))}.`;
   return NOTHING_TO_SAY;
 }

@@ -10,6 +10,7 @@ test.each<[Partial<Oferta>, string]>([
   [{ beneficios_cliente: 'x'.repeat(50), descripcion: 'otra' }, 'x'.repeat(50)],
   [{ descripcion: 'x'.repeat(51) }, `${'x'.repeat(50)}...`],
   [{ tipo: 'DESCUENTO_PRODUCTO' }, '0% de Descuento.'],
+  [{ tipo: 'DESCUENTO_PRODUCTO', beneficio: { descuento_agresivo: 30 } }, '30% de Descuento.'],
   [
     { tipo: 'COMBO', beneficio: { precio_combo: { ibague: 0, tolima: 900, huila: 800 } } },
     'Precio fijo: $800.',

@@ -15,17 +15,21 @@ export interface ProductDiscount {
   percent: number;
 }
 
+/** The first percentage above 0 that a plan holds, in whichever generation's field; 0 without one. */
+export function readDiscountPercent(oferta: Partial<Oferta>): number {
+  const percents = [
+    oferta.condiciones?.descuentoPct,
+    oferta.porcentajeDescuento,
+    readOfferBenefit(oferta).descuento_agresivo,
+  ];
+  return percents.map((stored) => toFiniteNumber(stored)).find((value) => value > 0) ?? 0;
+}
+
 /** The discount that a plan gives on one product. Null without a product, and without a percentage: that is a gift. */
 export function readProductDiscount(oferta: Partial<Oferta>): ProductDiscount | null {
-  const { condiciones, porcentajeDescuento } = oferta;
-  const percent = [
-    condiciones?.descuentoPct,
-    porcentajeDescuento,
-    readOfferBenefit(oferta).descuento_agresivo,
-  ]
-    .map((stored) => toFiniteNumber(stored))
-    .find((value) => value > 0);
-  return condiciones?.sku && percent ? { sku: condiciones.sku, percent } : null;
+  const sku = oferta.condiciones?.sku;
+  const percent = readDiscountPercent(oferta);
+  return sku && percent ? { sku, percent } : null;
 }
 
 /** The editor shows "Precio Fijo" until another mode is chosen, so a price without a mode is a fixed price. */

@@ -2,6 +2,7 @@ import { Ban, CircleCheck, Eye } from 'lucide-react';
 import type { SyntheticEvent } from 'react';
 import { formatCOP } from '@/core/formatting/money';
 import type { Oferta } from '@/offers/record/oferta';
+import { readDiscountPercent } from '@/offers/record/offerBenefit';
 import styles from '@/orders/card/OrderOffers.module.css';
 import type { DisponibilidadOferta } from '@/orders/card/orderCardProps';
 
@@ -14,10 +15,12 @@ export interface OrderOffersProps {
   onViewImage(event: SyntheticEvent, offer: Oferta): void;
 }
 
-/** What the offer gives, in a word. */
-function getOfferFigure({ tipo, condiciones }: Oferta): string {
-  if (tipo === 'DESCUENTO_PRODUCTO') return `${condiciones?.descuentoPct ?? 0}% OFF`;
-  return tipo === 'COMBO' ? formatCOP(condiciones?.precioFijo) : '';
+/** What the offer gives, in a word. The wizard types all its plans as discounts, also those without a percentage. */
+function getOfferFigure(offer: Oferta): string {
+  const { tipo, condiciones } = offer;
+  if (tipo === 'COMBO') return formatCOP(condiciones?.precioFijo);
+  const percent = readDiscountPercent(offer);
+  return tipo === 'DESCUENTO_PRODUCTO' && percent ? `${percent}% OFF` : '';
 }
 
 export function OrderOffers(props: OrderOffersProps) {
