@@ -170,7 +170,10 @@ interface ProductSelectProps extends ValueProps<string> {
   showsSku?: boolean;
 }
 
-/** The whole catalogue; its options are built once. */
+/** Thousands of options take a browser long to lay out, and a form may hold a dozen selects. */
+const OPTIONS_UNTIL_USED = 200;
+
+/** The whole catalogue; its options are built once, and all are drawn when somebody reaches for them. */
 export function ProductSelect({
   value = '',
   onChange,
@@ -179,12 +182,23 @@ export function ProductSelect({
   showsSku,
   ...look
 }: ProductSelectProps) {
+  const [isUsed, setIsUsed] = useState(false);
+  const all = (showsSku ? describedOptions : namedOptions)(catalogo);
+  const options = isUsed
+    ? all
+    : all.filter(({ key }, place) => place < OPTIONS_UNTIL_USED || key === value);
   return (
     <Field {...look}>
       {(id) => (
-        <select id={id} value={value} onChange={(event) => onChange(event.target.value)}>
+        <select
+          id={id}
+          value={value}
+          onPointerDown={() => setIsUsed(true)}
+          onFocus={() => setIsUsed(true)}
+          onChange={(event) => onChange(event.target.value)}
+        >
           <option value="">{firstOption}</option>
-          {(showsSku ? describedOptions : namedOptions)(catalogo)}
+          {options}
         </select>
       )}
     </Field>
