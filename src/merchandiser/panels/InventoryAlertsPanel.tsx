@@ -1,10 +1,15 @@
 import { Check, ChevronDown, ChevronUp, Info, TriangleAlert } from 'lucide-react';
 import { useDeferredValue, useState } from 'react';
 import { EmptyState } from '@/controls/EmptyState';
+import { useSlicedResult } from '@/controls/useSlicedResult';
 import type { Pedido } from '@/core/records/orderRecord';
 import type { Producto } from '@/core/records/producto';
 import { InventoryAlertCard } from '@/merchandiser/panels/InventoryAlertCard';
-import { CRITICAL_COVERAGE_DAYS, findInventoryAlerts } from '@/merchandiser/panels/inventoryAlerts';
+import {
+  CRITICAL_COVERAGE_DAYS,
+  findInventoryAlerts,
+  readSalesHistory,
+} from '@/merchandiser/panels/inventoryAlerts';
 import styles from './InventoryAlertsPanel.module.css';
 
 export interface InventoryAlertsPanelProps {
@@ -51,13 +56,14 @@ export function InventoryAlertsPanel({
   isLoading,
 }: InventoryAlertsPanelProps) {
   const [isOpen, setIsOpen] = useState(fullPage);
-  const alerts = findInventoryAlerts(catalogo, allPedidos);
+  const sales = useSlicedResult((signal) => readSalesHistory(allPedidos, signal));
+  const alerts = sales ? findInventoryAlerts(catalogo, sales) : [];
   const drawn = useDeferredValue(alerts, []).length;
 
   if (alerts.length === 0) {
     if (!showEmptyState) return null;
     const settled = catalogo.length === 0 ? NO_ALERTS.noProducts : NO_ALERTS.allWell;
-    const { Icon, tone, title, text } = isLoading ? NO_ALERTS.loading : settled;
+    const { Icon, tone, title, text } = isLoading || !sales ? NO_ALERTS.loading : settled;
     return (
       <div className="card" role="status">
         <EmptyState

@@ -1,14 +1,20 @@
 import { expect, test } from 'vitest';
+import type { Pedido } from '@/core/records/orderRecord';
 import { readStoredProduct } from '@/core/records/storedProduct';
-import { coverageText, findInventoryAlerts } from '@/merchandiser/panels/inventoryAlerts';
+import {
+  coverageText,
+  findInventoryAlerts,
+  readSalesHistory,
+} from '@/merchandiser/panels/inventoryAlerts';
 import { anOrder, anOrderLine } from '@/testing/sampleRecords';
 
 const sale = (fecha: string, sku: string, qty: number, more = {}) =>
   anOrder({ fecha, items: [anOrderLine({ sku, qty })], ...more });
 const product = (sku: string, stock_disponible: unknown, more = {}) =>
   readStoredProduct({ sku, nombre: sku, stock_disponible, ...more });
+const historyOf = (orders: Pedido[]) => readSalesHistory(orders, new AbortController().signal);
 
-test('what is gone comes first, then what lasts five days or fewer at the pace of 90 days', () => {
+test('what is gone comes first, then what lasts five days or fewer at the pace of 90 days', async () => {
   const orders = [
     sale('2026-03-01', ' lento ', 60),
     sale('2026-05-30', 'JUSTO', 126),
@@ -25,7 +31,7 @@ test('what is gone comes first, then what lasts five days or fewer at the pace o
     product('NULO', null),
     product('SIN DATO', undefined),
   ];
-  const alerts = findInventoryAlerts(catalogo, orders);
+  const alerts = findInventoryAlerts(catalogo, await historyOf(orders));
   expect(
     alerts.map(({ sku, stock, coberturaDias }) => [sku, stock, coverageText(coberturaDias)]),
   ).toEqual([
@@ -44,10 +50,10 @@ test.each([
     '02/06/2026',
   ],
   [{}, 'ultimaVenta', '20/05/2026'],
-])('the day since which %j is gone', (dates, kind, label) => {
+])('the day since which %j is gone', async (dates, kind, label) => {
   const [alert] = findInventoryAlerts(
     [product('A', 0, dates)],
-    [sale('2026-05-20', 'A', 0), sale('2026-05-02', 'A', 3)],
+    await historyOf([sale('2026-05-20', 'A', 0), sale('2026-05-02', 'A', 3)]),
   );
   expect([alert?.agotadoReferenciaTipo, alert?.agotadoReferencia?.label]).toEqual([kind, label]);
 });

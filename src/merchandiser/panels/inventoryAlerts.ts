@@ -1,7 +1,7 @@
 import { formatDay } from '@/core/formatting/dateFormats';
 import { formatDecimal } from '@/core/formatting/numberFormats';
 import { readOnce } from '@/core/functions/readOnce';
-import { rememberForList } from '@/core/lists/rememberForList';
+import { forEachInSlices } from '@/core/lists/slicedWork';
 import { getLineUnits, isAnnulled } from '@/core/records/orderReadings';
 import type { Pedido } from '@/core/records/orderRecord';
 import type { Producto } from '@/core/records/producto';
@@ -53,7 +53,16 @@ interface ProductSales {
   lastSale: number;
 }
 
-const salesHistory = rememberForList((orders: readonly Pedido[]) => {
+export interface SalesHistory {
+  bySku: ReadonlyMap<string, ProductSales>;
+  /** From the first order to the last. */
+  days: number;
+}
+
+export async function readSalesHistory(
+  orders: readonly Pedido[],
+  signal: AbortSignal,
+): Promise<SalesHistory> {
   const bySku = new Map<string, ProductSales>();
   const salesOf = readOnce((sku: string) => {
     const key = normalizeSkuKey(sku);
@@ -65,8 +74,8 @@ const salesHistory = rememberForList((orders: readonly Pedido[]) => {
   let first = Number.POSITIVE_INFINITY;
   let last = 0;
 
-  for (const order of orders) {
-    if (isAnnulled(order)) continue;
+  const count = (order: Pedido) => {
+    if (isAnnulled(order)) return;
     const millis =
       readDay(order.fecha) || readMillis(order.createdAt) || readMillis(order.updatedAt);
     if (millis) {
@@ -78,9 +87,10 @@ const salesHistory = rememberForList((orders: readonly Pedido[]) => {
       sales.units += Math.max(0, getLineUnits(line));
       if (millis > sales.lastSale) sales.lastSale = millis;
     }
-  }
+  };
+  await forEachInSlices(orders, count, signal);
   return { bySku, days: Math.max(LEAST_HISTORY_DAYS, (last - first) / DAY) };
-});
+}
 
 function referenceOf(
   product: Producto,
@@ -99,12 +109,11 @@ function referenceOf(
   };
 }
 
-/** The most urgent first. The lines of a list of orders are walked once, however often the catalogue changes. */
+/** The most urgent first. */
 export function findInventoryAlerts(
   catalogo: readonly Producto[],
-  orders: readonly Pedido[],
+  { bySku, days }: SalesHistory,
 ): InventoryAlert[] {
-  const { bySku, days } = salesHistory(orders);
   const alerts: InventoryAlert[] = [];
   for (const product of catalogo) {
     const sku = product.sku?.trim();
