@@ -10,6 +10,7 @@ import { CODE_ROWS } from './bench/codeSizes';
 import { FIELD_ROWS } from './bench/fieldWork';
 import { INDICATOR_ROWS } from './bench/indicatorWork';
 import { OFFICE_ROWS } from './bench/officeWork';
+import { PURCHASE_ROWS } from './bench/purchaseWork';
 import { describeFigure, type Row, TABLE_HEAD } from './bench/row';
 import { SEARCH_ROWS } from './bench/searches';
 import { RESULTS, Stage } from './bench/stage';
@@ -23,6 +24,7 @@ const ROWS: Row[] = [
   ...FIELD_ROWS,
   ...OFFICE_ROWS,
   ...BOOKS_ROWS,
+  ...PURCHASE_ROWS,
 ];
 
 const words = process.argv.slice(2).map((word) => word.toLowerCase());

@@ -1,4 +1,13 @@
-import { collection, doc, getDocs, onSnapshot } from 'firebase/firestore';
+import {
+  collection,
+  doc,
+  getDocs,
+  limit,
+  onSnapshot,
+  query,
+  runTransaction,
+  serverTimestamp,
+} from 'firebase/firestore';
 import * as lite from 'firebase/firestore/lite';
 import { useState } from 'react';
 import { buildSettings } from '@/core/cloud/buildSettings';
@@ -122,6 +131,18 @@ async function groupRecords(): Promise<number> {
   });
 }
 
+/** As many products as a long purchase has lines, read and written together. */
+async function changeProducts(): Promise<number> {
+  await waitForAuthReady();
+  const { docs } = await getDocs(query(collection(db, 'productos'), limit(50)));
+  const start = performance.now();
+  await runTransaction(db, async (transaction) => {
+    await Promise.all(docs.map(({ ref }) => transaction.get(ref)));
+    for (const { ref } of docs) transaction.update(ref, { updatedAt: serverTimestamp() });
+  });
+  return performance.now() - start;
+}
+
 const work = {
   readCollections,
   readVouchers,
@@ -130,6 +151,7 @@ const work = {
   addUpLines,
   writeSheet,
   groupRecords,
+  changeProducts,
 };
 
 /** ?order=ID also shows that order's note, live. */

@@ -45,7 +45,8 @@ export type Device = keyof typeof DEVICES;
 const PHONE_SLOWDOWN = 4;
 
 /** Names of the buttons on the page of plain measures. */
-export type PlainWork = 'readStored' | 'filterTexts' | 'addUpLines' | 'writeSheet' | 'groupRecords';
+export type PlainWork =
+  'readStored' | 'filterTexts' | 'addUpLines' | 'writeSheet' | 'groupRecords' | 'changeProducts';
 
 export const ALL_LISTS_READ = 'Sincronización histórica completada';
 
