@@ -285,6 +285,7 @@ journey('Every tile of the merchandiser opens, within her rights', async ({ comp
   const { page } = person;
   const tiles = page.getByLabel('Inicio del mercaderista').getByRole('button');
   const shown = new Map([
+    ['SIN STOCK', 'Stock todo en orden'],
     ['FACTURAR', 'Facturar Pedido'],
     ['OFERTAS', 'Disponible desde Pedido o Facturar'],
   ]);
@@ -292,7 +293,7 @@ journey('Every tile of the merchandiser opens, within her rights', async ({ comp
   await expect(tiles).toHaveCount(12);
   for (const name of await tiles.allInnerTexts()) {
     await pressInBar(page, name);
-    await expect(page.getByRole('button', { name: 'Dash' })).toBeVisible();
+    await expect(page.getByRole('button', { name: 'Dash', exact: true })).toBeVisible();
     await expect(page.locator('.vendedor-screen-scroll')).toContainText(shown.get(name) ?? /\w/);
     await page.goBack();
     await expect(tiles).toHaveCount(12);
