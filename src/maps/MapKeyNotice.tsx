@@ -1,3 +1,4 @@
+import { X } from 'lucide-react';
 import { useId } from 'react';
 import { createPortal } from 'react-dom';
 
@@ -37,10 +38,14 @@ export function MapKeyNotice({ hasFailed, onClose }: { hasFailed?: boolean; onCl
             title="Cerrar mapa"
             onClick={() => onClose()}
           >
-            ×
+            <X aria-hidden="true" />
           </button>
         </header>
-        {hasFailed ? null : (
+        {hasFailed ? (
+          <p className="modal-content-new">
+            No se pudo cargar el mapa. Revisa la conexión y ábrelo de nuevo.
+          </p>
+        ) : (
           <p className="modal-content-new">
             Este modal ahora usa la misma variable <code>GOOGLE_MAPS_API_KEY</code> que el gestor de
             zonas.

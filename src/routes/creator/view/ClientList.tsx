@@ -1,4 +1,4 @@
-import { useRef } from 'react';
+import { useDeferredValue, useRef } from 'react';
 import { pageOf } from '@/core/lists/pageOf';
 import { UNCLASSIFIED } from '@/routes/creator/channel-rules/channelRules';
 import { clientKeyOf } from '@/routes/creator/data/creatorRecords';
@@ -30,7 +30,10 @@ const ENDING_RIGHT = ['Ticket prom.', 'Acciones'];
 
 export function ClientList({ creator, isMobile, onViewKpi, onViewInvoices }: ClientListProps) {
   const { permissions, rules } = creator;
-  const { page, pages, total, rows } = pageOf(creator.listed, creator.page, PAGE_SIZE);
+  // Fifty new rows take their time: the filter that was pressed, or the rule being typed, shows first.
+  const { page, pages, total, rows } = useDeferredValue(
+    pageOf(creator.listed, creator.page, PAGE_SIZE),
+  );
   const frame = useRef<HTMLDivElement>(null);
 
   const turnTo = (wanted: number) => {
