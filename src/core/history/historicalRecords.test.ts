@@ -114,6 +114,11 @@ test('a visit keeps its fields; its day comes from the server time when it has n
   );
 });
 
+test('a comment with fields of the wrong kind holds nothing that a screen cannot draw', () => {
+  const comment = normalizeHistoricalComment({ id: 'k1', comentario: { a: 1 }, facturaNum: 7 });
+  expect(comment).toMatchObject({ comentario: '', facturaNum: '7' });
+});
+
 test('a comment without a readable moment keeps its text and comes last', () => {
   const comment = normalizeHistoricalComment({ id: 'k1', fecha: 'ayer', comentario: 'Llamar' });
   expect(comment).toMatchObject({ fecha: 'ayer', usuario: 'Sistema', comentario: 'Llamar' });

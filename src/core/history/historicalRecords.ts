@@ -7,6 +7,7 @@ import type {
   PurchaseInvoiceState,
   PurchasePaymentTerm,
 } from '@/core/records/purchaseRecords';
+import { readStoredComment } from '@/core/records/storedComment';
 import { readStoredOrder } from '@/core/records/storedOrder';
 import { readStoredPurchaseLines } from '@/core/records/storedPurchaseLines';
 import { readStoredVisit } from '@/core/records/storedVisit';
@@ -200,7 +201,7 @@ export function getCommentSortMillis(comment: ClienteComentario): number {
 export function normalizeHistoricalComment(
   document: { id: string } & DocumentData,
 ): ClienteComentario {
-  const comment = document as DocumentData as ClienteComentario;
+  const comment = readStoredComment(document);
   const millis = getCommentSortMillis(comment);
   return {
     ...comment,

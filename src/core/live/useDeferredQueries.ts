@@ -124,6 +124,7 @@ const FAMILIES: Readonly<Record<DataFamily, FamilyRule>> = {
       'CLIENTES_VIEW',
       'CLIENTES_VIEW_ONLY',
       'CLIENTE_COMENTARIOS',
+      'CLIENTE_VISITAS_LIST',
       'CLIENTE_SEGUIMIENTO_PROFUNDO',
       'CLIENTE_KPI',
       'PROVEEDOR_KPI',

@@ -1,5 +1,6 @@
 import type { CommissionTier, RemuneracionRule } from '@/core/records/remuneracionRule';
 import { firstFilledText, toTrimmedText } from '@/core/text/trimmedText';
+import { readStoredUser } from '@/core/users/storedUser';
 import { getUserDisplayName, normalizeIdentifier } from '@/core/users/userNames';
 import type { Usuario } from '@/core/users/userRecords';
 
@@ -26,7 +27,8 @@ export interface AdminUser extends Usuario {
   excludedDates: string[];
 }
 
-export function normalizeUser(profile: Partial<Usuario> & { id: string }): NormalizedUser {
+export function normalizeUser(stored: Partial<Usuario> & { id: string }): NormalizedUser {
+  const profile = readStoredUser(stored);
   const id = toTrimmedText(profile.id);
   const username = firstFilledText(profile.username, profile.name, profile.nombre, id, 'Usuario');
   return {
