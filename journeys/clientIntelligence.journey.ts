@@ -29,10 +29,8 @@ journey("One client's rhythm", async ({ company, arrive }) => {
   });
   const person = await arrive();
   const { page } = person;
-  await person.enterAs(
-    laura,
-    '/journeys/pages/?page=OfficeScreen&screen=CLIENTE_KARDEX&client=C-1',
-  );
+  await person.enterAs(laura);
+  await person.returnToScreen('CLIENTE_KARDEX', 'C-1');
 
   const figure = (name: string) =>
     page

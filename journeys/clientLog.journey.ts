@@ -24,10 +24,8 @@ journey('A note with a photo in the log of a client', async ({ company, cloud, a
   });
   const person = await arrive('phone');
   const { page } = person;
-  await person.enterAs(
-    marta,
-    '/journeys/pages/?page=OfficeScreen&screen=CLIENTE_COMENTARIOS&client=C-1',
-  );
+  await person.enterAs(marta);
+  await person.returnToScreen('CLIENTE_COMENTARIOS', 'C-1');
   const entries = page.getByRole('listitem');
   await expect(entries).toHaveText([/Jorge Peña.*Factura: FV-7.*ANULADO \| Motivo: Cliente no/]);
 

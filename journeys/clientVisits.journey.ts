@@ -16,14 +16,7 @@ journey('A visit is scheduled and moved on', async ({ company, arrive }) => {
   const { page } = person;
   await person.enterAs(marta);
   await expect(page.getByText('Acceso denegado')).toBeVisible();
-  // No control leads to the screen; the history does.
-  await page.evaluate(() => {
-    const entry = { __appNav: true, role: 'admin' };
-    const screen = { adminView: 'CLIENTE_VISITAS_LIST', selectedClientId: 'C-001' };
-    history.pushState({ ...entry, ...screen }, '');
-    history.pushState({ ...entry, adminView: 'DASHBOARD' }, '');
-  });
-  await page.goBack();
+  await person.returnToScreen('CLIENTE_VISITAS_LIST', 'C-001');
 
   await page.getByRole('button', { name: '+ Programar Nueva Visita' }).click();
   await expect(page.getByLabel('Asignar a Mercaderista (*)')).toHaveValue('u-30');

@@ -1,37 +1,51 @@
 import { expect, journey } from './kit/journey';
+import { pressInBar } from './kit/sellerDay';
 
 journey(
   'what is written without the server is there again with it',
   async ({ company, cloud, arrive }) => {
-    company.role('vendedor', ['ventas:ver']);
-    const carlos = company.user({ id: 'u-1', name: 'Carlos Ruiz', roleId: 'vendedor' });
-    const diana = company.user({ id: 'u-2', name: 'Diana Salas', roleId: 'vendedor' });
+    company.role('mercaderista', ['visitas:ver']);
+    company.role('oficina', ['reportes:ver', 'ventas:ver']);
+    const paula = company.user({ id: 'u-1', name: 'Paula Rincón', roleId: 'mercaderista' });
+    const marta = company.user({ id: 'u-2', name: 'Marta Rojas', roleId: 'oficina' });
 
-    const first = await arrive('phone');
-    await first.goTo();
-    await first.signIn('Vendedor', carlos.name, carlos.password);
-    await expect(first.page.getByText('Carlos Ruiz').first()).toBeVisible();
-    await first.openPage('DaySummaries');
+    const office = await arrive('desk');
+    await office.enterAs(marta);
+    await office.page.getByRole('button', { name: 'AUDITORÍA' }).click();
+    await office.page.getByRole('button', { name: 'RESÚMENES DE VENTA DIARIOS' }).click();
 
-    const second = await arrive('desk');
-    await second.enterAs(diana);
-    await second.openPage('DaySummaries');
-    await second.page.getByLabel('Resumen').fill('Ruta del norte completa');
-    await second.page.getByRole('button', { name: 'Guardar' }).click();
-    await expect(first.page.getByText('Ruta del norte completa')).toBeVisible();
-
+    const street = await arrive('phone');
+    const { page } = street;
+    await street.enterAs(paula);
+    await pressInBar(page, 'RESUMEN');
+    await page.getByPlaceholder('Escribe aquí los puntos clave').fill('Tres visitas sin señal');
     await cloud.goAway();
-    await first.page.getByLabel('Resumen').fill('Tres pedidos sin señal');
-    await first.page.getByRole('button', { name: 'Guardar' }).click();
-    await expect(first.page.getByText('Tres pedidos sin señal')).toBeVisible();
-    await first.page.reload();
-    await expect(first.page.getByText('Tres pedidos sin señal')).toBeVisible();
-    expect(company.read('resumenes_diarios/u-1')).toBeUndefined();
+    for (const person of [office, street]) person.expectErrors(/\[Sync\] No se pudo sincronizar/);
+    await page.getByRole('button', { name: 'Enviar Reporte →' }).tap();
+    await expect.poll(() => page.evaluate(countUnsentWrites)).toBe(1);
+    await page.reload();
+    await expect(page.getByText('Paula Rincón').first()).toBeVisible();
+    expect(company.list('resumenes_diarios')).toEqual([]);
 
     await cloud.comeBack();
-    await expect(second.page.getByText('Tres pedidos sin señal')).toBeVisible({ timeout: 40_000 });
-    expect(company.read('resumenes_diarios/u-1')).toMatchObject({
-      texto: 'Tres pedidos sin señal',
-    });
+    await expect(office.page.getByText('Tres visitas sin señal')).toBeVisible({ timeout: 40_000 });
+    expect(company.list('resumenes_diarios')).toMatchObject([
+      { vendedorId: 'u-1', comentarios: 'Tres visitas sin señal' },
+    ]);
   },
 );
+
+/** Runs in the page: the writes that the database client has put aside on the device. */
+async function countUnsentWrites(): Promise<number> {
+  const answerTo = <T>(request: IDBRequest<T>) =>
+    new Promise<T>((resolve) => {
+      request.onsuccess = () => resolve(request.result);
+    });
+  const { name } =
+    (await indexedDB.databases()).find((one) => /^firestore/.test(one.name ?? '')) ?? {};
+  if (!name) return 0;
+  const database = await answerTo(indexedDB.open(name));
+  const count = await answerTo(database.transaction('mutations').objectStore('mutations').count());
+  database.close();
+  return count;
+}

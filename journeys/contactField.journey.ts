@@ -58,7 +58,7 @@ journey('A supplier is found, or created without leaving the form', async ({ com
     ultimo_visita: '',
   });
 
-  await person.openPage('OfficeScreen', { screen: 'CLIENTES_VIEW', client: 'CONTACTO-901222-3' });
+  await person.returnToScreen('CLIENTES_VIEW', 'CONTACTO-901222-3');
   await expect(page.getByRole('heading', { name: 'Detalle del Proveedor' })).toBeVisible();
   await expect(page.getByLabel('NIT o cédula *')).toHaveValue('901.222-3');
 });

@@ -30,7 +30,7 @@
 //   `clock.moveTo('2026-06-10 18:05')` jumps ahead in the middle. Timers keep their real pace.
 // - cloud: `fail({ call, how })` refuses the next call, loses its answer or delays it; `goAway()` and `comeBack()` take
 //   away the server; `calls('crearPedido')` tells what was asked of it, such as that two presses wrote once.
-// - A component that no screen shows yet stands alone on a page of journeys/pages/: `openPage('NAME', { setting })`.
+// - What no screen offers stands alone on a page of journeys/pages/: `openPage('NAME', { setting })`.
 //
 // Every journey leaves pictures in results/TITLE/, one at its end for each person; look at them. One that fails leaves
 // also the console and all calls to the cloud, in results/TITLE first try/, and is played once more; needing that is a

@@ -122,6 +122,20 @@ export class Person {
     await this.goTo(path);
   }
 
+  /** For a screen of the office that no control leads to: the browser's history does. */
+  async returnToScreen(adminView: string, selectedClientId = ''): Promise<void> {
+    await this.page.waitForFunction(() => history.state?.role === 'admin');
+    await this.page.evaluate(
+      (screen) => {
+        const entry = { __appNav: true, role: 'admin' };
+        history.pushState({ ...entry, ...screen }, '');
+        history.pushState({ ...entry, adminView: 'DASHBOARD' }, '');
+      },
+      { adminView, selectedClientId },
+    );
+    await this.page.goBack();
+  }
+
   /** An entry of the office's side menu on a phone. */
   async chooseInSideMenu(name: string): Promise<void> {
     const opener = this.page.getByRole('button', { name: 'Abrir menu lateral' });

@@ -31,7 +31,7 @@ function Receipt() {
   );
 }
 
-/** The stored order's receipt as a picture, which no screen offers yet. */
+/** The stored order's receipt as a picture, which no screen offers. */
 export default function ReceiptPicture() {
   return (
     <ProveedorSesion>
