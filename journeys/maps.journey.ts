@@ -4,7 +4,23 @@ import { dragOnScreen, near, ShownMap } from './kit/map';
 const SHOP = { lat: 4.44, lng: -75.23 };
 
 journey('A pin is moved, and a phone is led to it', async ({ company, arrive }) => {
-  company.store({ 'clientes/C-1': { codigo: 'C-1', nombre: 'Ana', nombre_negocio: 'Tienda Ana' } });
+  company.store({
+    'clientes/C-1': {
+      codigo: 'C-1',
+      nit: '901234567',
+      nombre: 'Ana',
+      nombre_negocio: 'Tienda Ana',
+      segmento: 'TIENDA',
+      celular: '3001234567',
+      direccion: 'Calle 1',
+      barrio: 'Centro',
+      ciudad: 'Ibagué',
+      zona: 'Centro',
+      vendedor: 'jperez',
+      lat: 4.42,
+      lng: -75.2,
+    },
+  });
   company.role('oficina', ['clientes:ver', 'clientes:ver_detalle', 'clientes:editar']);
   const marta = company.user({ id: 'u-20', name: 'Marta Rojas', roleId: 'oficina' });
 
@@ -21,8 +37,16 @@ journey('A pin is moved, and a phone is led to it', async ({ company, arrive }) 
   expect(await new ShownMap(desk.page).markers()).toMatchObject([near(moved)]);
   await desk.page.getByRole('dialog').getByRole('button', { name: 'Guardar' }).click();
   await desk.confirm('Ubicación actualizada. Recuerda GUARDAR cambios.');
+  await desk.page.getByRole('button', { name: 'Guardar' }).click();
+  // Zones and routes believe `lat` and `lng` before the editor's own fields.
+  await expect
+    .poll(() => company.read('clientes/C-1'))
+    .toMatchObject({ ...near(moved), gps_lat: near(moved).lat });
 
-  company.change('clientes/C-1', { latitud: SHOP.lat, longitud: SHOP.lng });
+  const [latitud, longitud] = [SHOP.lat, SHOP.lng];
+  company.store({
+    'clientes/C-1': { codigo: 'C-1', nombre: 'Ana', latitud, longitud },
+  });
   const phone = await arrive('phone');
   const { page } = phone;
   const press = (name: string) => page.getByRole('button', { name }).click();
@@ -42,4 +66,6 @@ journey('A pin is moved, and a phone is led to it', async ({ company, arrive }) 
   await expect(page.getByRole('button', { name: 'Volver a seguir mi ubicación' })).toBeVisible();
   await press('Ver Guía');
   await expect(dialog.getByRole('listitem')).toHaveCount(2);
+  await page.goBack();
+  await expect(dialog).toBeHidden();
 });
