@@ -79,7 +79,9 @@ const registrarEntregaSeguro: Callable = ({ data, caller, db }) =>
     if (!order) throw new CallableError('failed-precondition', 'El pedido ya no existe.');
     const estadoFinal = textOf(entrega.estadoFinal);
     const outcome = outcomes.get(estadoFinal);
-    if (!outcome || recordsOf(entrega.items).length === 0) {
+    // An order without lines is a stop like any other: the day can't be closed until it is reported.
+    const lacksLines = recordsOf(entrega.items).length === 0 && recordsOf(order.items).length > 0;
+    if (!outcome || lacksLines) {
       throw new CallableError('invalid-argument', 'La entrega no tiene resultado o productos.');
     }
     requireOwnRun(person, order);

@@ -548,6 +548,18 @@ test('A delivery is stored once, corrected by a second report of the same stop, 
   });
 });
 
+test('A report without lines is taken only for an order that has none, which must not hold up the day', () => {
+  const c = company();
+  c.create([['A', 2]]);
+  sendOut(c);
+  const entrega = { pedidoId: c.order().id, estadoFinal: 'NO_ENTREGADO', items: [] };
+  const send = () => c.call('ruta', 'registrarEntregaSeguro', { entrega });
+  expect(send()).toMatch(/no tiene resultado o productos/);
+  c.put(`pedidos/${entrega.pedidoId}`, { items: [] });
+  send();
+  expect(c.order().estado).toBe('NO ENTREGADO');
+});
+
 test.each<[name: string, call: (c: Company) => unknown, answer: RegExp]>([
   ['nobody signed in', (c) => c.create([['A', 1]], {}, 'x', ''), /^unauthenticated/],
   [
