@@ -45,6 +45,11 @@ const catalogo: Producto[] = [
   { id: 'b-9', sku: '', nombre: 'Aceite', precio_general: 5000 },
 ];
 
+test('A row without a price sells at the general list, not at cost', () => {
+  const listed = { id: 'S', sku: 'S', nombre: 'Sal', costo: 500, precios: { general: 1000 } };
+  expect(parseOrderImportRows([{ sku: 'S' }], [listed])).toMatchObject([{ precio_unitario: 1000 }]);
+});
+
 test('Columns are found by any of their names, and each line gets its verdict', () => {
   const rows: SheetRow[] = [
     {

@@ -5,6 +5,7 @@ import type { Producto } from '@/core/records/producto';
 import { normalizeSkuKey } from '@/core/records/skuKey';
 import { toTrimmedText } from '@/core/text/trimmedText';
 import type { ImportedOrderState, OrderImportLine } from '@/orders/import/orderImportRecords';
+import { readPublishedPrice } from '@/products/margins/listPriceRules';
 
 /** Older products hold their code as `codigo`. */
 type CatalogProduct = Producto & { codigo?: string };
@@ -100,6 +101,13 @@ function indexBySku(products: readonly CatalogProduct[]): Map<string, CatalogPro
   return index;
 }
 
+/** For a row without a price. Older products hold the general price in a field of its own, others among their lists. */
+function usualPrice(product: Producto | undefined): number {
+  if (!product) return 0;
+  const listed = readPublishedPrice(product, { id: 'general', nombre: 'General' });
+  return product.precio_general || listed || product.costo || 0;
+}
+
 /** Why the line can't be imported; "" when it can. */
 function faultOf(line: OrderImportLine, isKnown: boolean, isCatalogEmpty: boolean): string {
   if (!line.numero_pedido) return 'Sin pedido';
@@ -135,9 +143,7 @@ export function parseOrderImportRows(
       cliente_codigo: toTrimmedText(cells.client),
       sku_producto,
       cantidad: toFiniteNumber(withDecimalPoint(cells.quantity)),
-      precio_unitario: toFiniteNumber(
-        withDecimalPoint(cells.price) ?? (product?.precio_general || product?.costo || 0),
-      ),
+      precio_unitario: toFiniteNumber(withDecimalPoint(cells.price) ?? usualPrice(product)),
       observaciones: cells.notes,
       forma_pago: cells.payment,
       nombre_producto: product?.nombre ?? 'NO ENCONTRADO',
