@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useEffect, useEffectEvent, useLayoutEffect, useState } from 'react';
 import { openClientMap } from '@/clients/list/openClientMap';
 import { useClientListRights } from '@/clients/list/useClientListRights';
 import { useAction } from '@/controls/useAction';
@@ -114,7 +114,8 @@ export function useAdminOrderEditor(props: AdminOrderEditorProps) {
       : clientSellerId(client, adminUsers);
     if (sellerId) props.setEditingPedidoCreadoPor(sellerId);
   });
-  useEffect(() => {
+  // Before the sellers can be chosen from: any later, it could replace the user's choice.
+  useLayoutEffect(() => {
     if (hasSellers) assignSeller();
   }, [hasSellers]);
 
