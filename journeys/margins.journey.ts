@@ -51,10 +51,13 @@ journey(
     await page.getByLabel('Buscar producto').fill('cafe');
     await page.getByLabel('GENERAL (%)').fill('50');
     await page.getByRole('switch', { name: 'Modo Inteligente' }).click();
+    // Only the button reprices.
+    await page.getByLabel('GENERAL (%)').press('Enter');
     person.expectErrors(/Failed to load resource/);
     cloud.fail({ call: 'write', path: 'productos', how: 'refuse', status: 'PERMISSION_DENIED' });
     await button('APLICAR MARGEN A 2').click();
     await expect(notice.filter({ hasText: 'Error al guardar: No tienes permiso' })).toBeVisible();
+    expect(precios('x7')).toEqual({ general: { precio_base: 900 } });
     await button('Entendido').click();
     await button('APLICAR MARGEN A 2').click();
     await expect(notice.filter({ hasText: 'Precios actualizados en 2 productos.' })).toBeVisible();
@@ -111,5 +114,13 @@ journey(
     await expect(page.getByText('MAYORISTA')).toBeVisible();
     await button('Volver').click();
     await expect(page.getByLabel('MAYORISTA (%)')).toHaveValue('30');
+
+    // Without a connection a list is not saved, the alert says why, and what was typed stays.
+    await button('Configurar Listas').click();
+    await page.getByPlaceholder('NUEVO ITEM').fill('especial');
+    await cloud.goAway();
+    await button(/^Crear/).click();
+    await person.confirm('La lista no pudo ser guardada. No hay conexión con el servidor.');
+    await expect(page.getByPlaceholder('NUEVO ITEM')).toHaveValue(/especial/i);
   },
 );

@@ -185,4 +185,22 @@ journey('The office invoices an order, changes it and voids it', async ({ compan
   await expect(page.getByText('#FV-12')).toBeVisible();
   await expect(page.getByText('#FV-13')).toBeHidden();
   await expect(page.getByRole('button', { name: /^Novedades/ })).toHaveText('Novedades');
+
+  // A colleague's lines replace those being typed, and the editor says so.
+  await openOrders(page);
+  await rowOf(page, 'FV-12').getByRole('button', { name: 'Editar' }).click();
+  const salt = page.getByLabel('Unidades de Sal marina');
+  await salt.fill('9');
+  company.change('pedidos/o-12', {
+    items: [{ sku: 'SAL', nombre: 'Sal marina', precio: 1000, qty: 2, subtotal: 2000 }],
+    total: 2000,
+  });
+  await person.confirm('Otro usuario modificó los productos de este pedido.');
+  await expect(salt).toHaveValue('2');
+
+  // An electronic draft locks the order, also in an editor that is open already.
+  company.change('pedidos/o-12', { estadoFacturacionElectronica: 'BORRADOR' });
+  await page.getByRole('button', { name: 'EDITAR', exact: true }).click();
+  await person.confirm('El pedido tiene un borrador electrónico vinculado.');
+  await expect(page.getByRole('button', { name: 'ACTUALIZAR' })).toBeHidden();
 });

@@ -5,6 +5,7 @@ import { CLIENT_INTELLIGENCE_KEY } from '@/clients/intelligence/clientHandover';
 import type { Cliente } from '@/core/records/cliente';
 import type { Pedido } from '@/core/records/orderRecord';
 import { readScopedItem, writeScopedItem } from '@/core/storage/scopedStorage';
+import { aClient } from '@/testing/sampleRecords';
 import { InteligenciaClientes } from './InteligenciaClientes';
 
 beforeEach(() => localStorage.clear());
@@ -28,6 +29,20 @@ test('another screen or the host hands a client over, and the last one is rememb
   rerender(<InteligenciaClientes {...NOTHING} clientes={clientes} initialClientId="Rosa" />);
   expect(shown()).toBe('Rosa');
   expect(readScopedItem(CLIENT_INTELLIGENCE_KEY)).toBe('Rosa');
+});
+
+test('no chip stays behind of a client whose channel and segment are the same word', () => {
+  const shops = [
+    aClient({ codigo: 'C-1', canal: 'TAT', segmento: 'TAT' }),
+    aClient({ codigo: 'C-2', canal: 'MAYORISTA', segmento: 'ORO' }),
+  ];
+  const { rerender } = render(
+    <InteligenciaClientes {...NOTHING} clientes={shops} initialClientId="C-1" />,
+  );
+  expect(screen.getAllByText('TAT')).toHaveLength(2);
+  rerender(<InteligenciaClientes {...NOTHING} clientes={shops} initialClientId="C-2" />);
+  expect(screen.getByText('ORO')).toBeTruthy();
+  expect(screen.queryByText('TAT')).toBeNull();
 });
 
 test('a search emptied by hand leaves no client, a pick shows one that can be edited', async () => {
