@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, Suspense } from 'react';
 import {
   REPORT_CARDS,
   REPORT_VIEW_PERMISSIONS,
@@ -9,6 +9,7 @@ import { reportScreens } from '@/admin/reports/reportScreens';
 import { useFieldReports } from '@/admin/reports/useFieldReports';
 import { type ReportNavigation, useReportNavigation } from '@/admin/reports/useReportNavigation';
 import { AccessDenied } from '@/controls/AccessDenied';
+import { LoadingRows } from '@/controls/LoadingRows';
 import type { ScreenId } from '@/controls/navigation/screenIds';
 import { ScreenHeader } from '@/controls/ScreenHeader';
 import { SectionErrorBoundary } from '@/controls/SectionErrorBoundary';
@@ -92,7 +93,9 @@ export function ReportesHub(props: ReportesHubProps) {
   const name = REPORT_CARDS.find((card) => card.view === view)?.label ?? view.replaceAll('_', ' ');
   return (
     <SectionErrorBoundary key={view} name={name}>
-      {reportScreens[view]({ hub: props, currentUser, navigation, ...fieldReports })}
+      <Suspense fallback={<LoadingRows />}>
+        {reportScreens[view]({ hub: props, currentUser, navigation, ...fieldReports })}
+      </Suspense>
     </SectionErrorBoundary>
   );
 }

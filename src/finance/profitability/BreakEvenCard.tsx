@@ -105,6 +105,12 @@ export function BreakEvenCard({
           </dl>
         </div>
       </div>
+      {figures.costOnTheRoad > 0 && (
+        <p className="muted">
+          El margen y la meta ya descuentan {formatPesos(figures.costOnTheRoad)} de mercancía en
+          ruta, cuyo recaudo llega al cerrar sus manifiestos.
+        </p>
+      )}
     </Panel>
   );
 }

@@ -1,4 +1,6 @@
 import { Calculator, CalendarClock, Wallet } from 'lucide-react';
+import { ScreenHeader } from '@/controls/ScreenHeader';
+import { ViewIcon } from '@/controls/ViewIcon';
 import type { Pedido } from '@/core/records/orderRecord';
 import type { Producto } from '@/core/records/producto';
 import type { FinancialSubView } from '@/finance/profitability/financialSubView';
@@ -37,6 +39,12 @@ export function FinancialOverview({ catalogo, allPedidos, onOpen }: FinancialOve
   const pending = computePendingDeliveryValue(allPedidos, catalogo);
   return (
     <div className="view-container layout-page">
+      <ScreenHeader
+        icon={<ViewIcon name="UTILIDAD" size={20} />}
+        color="#6366f1"
+        title="Análisis Financiero"
+        subtitle="Punto de equilibrio, pérdidas y ganancias"
+      />
       <div className={shared.columns}>
         <Panel
           title="Pedidos pendientes de entregar"

@@ -1,6 +1,9 @@
 import { Package } from 'lucide-react';
 import type { ReactNode } from 'react';
+import { use } from 'react';
+import { AwaitedListsContext } from '@/controls/app/awaitedLists';
 import { EmptyState } from '@/controls/EmptyState';
+import { LoadingRows } from '@/controls/LoadingRows';
 import { useSlicedResult } from '@/controls/useSlicedResult';
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import type { Cliente } from '@/core/records/cliente';
@@ -43,6 +46,7 @@ export function ProductIntelligence(props: ProductIntelligenceProps) {
   const isReady = orders !== null;
 
   const { selectedSku, selectSku, product } = useProductSelection(catalogo);
+  const awaited = use(AwaitedListsContext);
   const choice = useScopeChoice();
   const scope = useSalesScope(choice, clientes, orders ?? NO_ORDERS);
   const view = useProductViewState(choice);
@@ -84,6 +88,8 @@ export function ProductIntelligence(props: ProductIntelligenceProps) {
             <SalesHistoryLoading />
           )}
         </>
+      ) : awaited.products ? (
+        <LoadingRows />
       ) : (
         <div className="card">
           <EmptyState

@@ -1,5 +1,8 @@
 import { Star } from 'lucide-react';
+import { use } from 'react';
+import { AwaitedListsContext } from '@/controls/app/awaitedLists';
 import { EmptyState } from '@/controls/EmptyState';
+import { LoadingRows } from '@/controls/LoadingRows';
 import { ScreenHeader } from '@/controls/ScreenHeader';
 import { todayLocalISODate } from '@/core/calendar/calendarDates';
 import type { Incentivo } from '@/core/records/incentivo';
@@ -26,6 +29,7 @@ const GROUPS = [
 export function MyIncentivesView({ sessionUserId, achievements, ofertas }: MyIncentivesViewProps) {
   const own = ownIncentives(achievements, sessionUserId);
   const today = todayLocalISODate();
+  const awaited = use(AwaitedListsContext);
 
   return (
     <div className="layout-page">
@@ -35,7 +39,9 @@ export function MyIncentivesView({ sessionUserId, achievements, ofertas }: MyInc
         title="Mis Incentivos"
         subtitle="Retos, bonos y concursos asignados"
       />
-      {own.length === 0 ? (
+      {own.length === 0 && awaited.incentives ? (
+        <LoadingRows />
+      ) : own.length === 0 ? (
         <EmptyState
           icon={<Star aria-hidden="true" />}
           message="No tienes incentivos asignados en este momento."

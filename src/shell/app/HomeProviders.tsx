@@ -1,10 +1,11 @@
 import type { ReactNode } from 'react';
 import { ProveedorDatosAdministracion } from '@/admin/masterData/ProveedorDatosAdministracion';
+import { AwaitedListsContext } from '@/controls/app/awaitedLists';
 import { ProveedorDatosVendedor } from '@/seller/day-route/ProveedorDatosVendedor';
 import type { Application } from '@/shell/app/useApplication';
 import { AssignedRolePermissionsProvider } from '@/shell/session/AssignedRolePermissionsProvider';
 
-/** What every home finds around it: the rights of its user, the master data of products and a seller's route. */
+/** What every home finds around it: the rights of its user, the master data of products, a seller's route, and which lists are awaited. */
 export function HomeProviders({ app, children }: { app: Application; children: ReactNode }) {
   const { sesion, idRol, categoria, rol, datos, vistas } = app;
   return (
@@ -20,7 +21,9 @@ export function HomeProviders({ app, children }: { app: Application; children: R
         claveSesion={`${sesion?.user}:${idRol}`}
         datosFacturasCompra={datos.facturasCompra}
       >
-        <ProveedorDatosVendedor datos={app.rutaVendedor}>{children}</ProveedorDatosVendedor>
+        <ProveedorDatosVendedor datos={app.rutaVendedor}>
+          <AwaitedListsContext value={datos.awaitedLists}>{children}</AwaitedListsContext>
+        </ProveedorDatosVendedor>
       </ProveedorDatosAdministracion>
     </AssignedRolePermissionsProvider>
   );

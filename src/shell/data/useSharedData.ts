@@ -1,4 +1,5 @@
 import { type Dispatch, type SetStateAction, useEffect, useEffectEvent, useRef } from 'react';
+import type { AwaitedLists } from '@/controls/app/awaitedLists';
 import { useWorkingDate } from '@/controls/useWorkingDate';
 import { perfLog } from '@/core/functions/perfLog';
 import type { CommentsStore } from '@/core/history/useCommentsStore';
@@ -75,6 +76,7 @@ export interface SharedData extends SharedLists, SharedSavers, SharedStateSetter
   cargandoUsuarios: boolean;
   /** The pay rules have been read. */
   remuneracionRulesReady: boolean;
+  awaitedLists: AwaitedLists;
   payListsRead: PayListsRead;
   /** The working day, YYYY-MM-DD: the local day on which the page was last looked at anew. */
   fechaSeleccionada: string;
@@ -252,6 +254,11 @@ export function useSharedData(input: SharedDataInput): SharedData {
     setRemuneracionRules: remuneration.save,
     achievements: isRefused(families.permitirIncentivos) ? NONE : incentives.value,
     setAchievements: incentives.save,
+    awaitedLists: {
+      indicators: !rolResuelto || kpis.loading,
+      incentives: !rolResuelto || (cargarIncentivos && (!heavyDataEnabled || incentives.loading)),
+      products: products.loading,
+    },
     payListsRead: {
       isDone: hasPayLists,
       hasFailed: !hasPayLists && !awaitsPayLists,

@@ -1,4 +1,7 @@
+import { use } from 'react';
+import { AwaitedListsContext } from '@/controls/app/awaitedLists';
 import { EmptyState } from '@/controls/EmptyState';
+import { LoadingRows } from '@/controls/LoadingRows';
 import { SectionErrorBoundary } from '@/controls/SectionErrorBoundary';
 import type { Cliente } from '@/core/records/cliente';
 import type { ClienteComentario } from '@/core/records/clienteComentario';
@@ -70,6 +73,7 @@ export interface KpiDashboardProps {
 /** The grid of indicators of the company, of one user, one client or one provider. */
 export function KpiDashboard(props: KpiDashboardProps) {
   const { filterMode, useExternalLayout: isPage = true } = props;
+  const awaited = use(AwaitedListsContext);
   const dashboard = useDashboard(props);
   const { edit, shown, cardScope, gridView, isPhone } = dashboard;
   const { records, zonasDistribucion } = useCardRecords(props, cardScope, shown);
@@ -119,6 +123,8 @@ export function KpiDashboard(props: KpiDashboardProps) {
             cards
           )}
         </KpiCardGrid>
+      ) : awaited.indicators ? (
+        <LoadingRows />
       ) : (
         <EmptyState icon={kpiUiIcons.BarChart} message="No hay indicadores en esta vista." />
       )}

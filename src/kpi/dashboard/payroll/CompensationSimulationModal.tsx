@@ -1,5 +1,7 @@
+import { Wallet } from 'lucide-react';
 import { useState } from 'react';
 import { Modal } from '@/controls/Modal';
+import { ScreenHeader } from '@/controls/ScreenHeader';
 import { TabMenu } from '@/controls/TabMenu';
 import { useWorkingDate } from '@/controls/useWorkingDate';
 import type { Incentivo } from '@/core/records/incentivo';
@@ -58,12 +60,15 @@ export function CompensationSimulationModal(props: CompensationSimulationModalPr
   if (isInField) {
     return (
       <section className={`layout-section ${styles.page}`}>
-        <header className={styles.spread}>
-          <h2 className="card-title">Básico y Comisiones</h2>
+        <ScreenHeader
+          icon={<Wallet aria-hidden="true" />}
+          color="var(--success-deep)"
+          title="Básico y Comisiones"
+        >
           <button className="icon-btn" type="button" aria-label="Cerrar" onClick={() => onClose()}>
             ×
           </button>
-        </header>
+        </ScreenHeader>
         {modes}
         {statement}
       </section>

@@ -1,0 +1,14 @@
+import { createContext } from 'react';
+
+/** The App's lists whose first answer hasn't come. A screen asks before it says that one of them is empty. */
+export interface AwaitedLists {
+  indicators: boolean;
+  incentives: boolean;
+  products: boolean;
+}
+
+export const AwaitedListsContext = createContext<AwaitedLists>({
+  indicators: false,
+  incentives: false,
+  products: false,
+});
