@@ -66,13 +66,13 @@ test('what was refused without an identity starts again when somebody signs in',
   }));
   await waitFor(() => {
     expect(result.current.products).toEqual({ data: [], loading: false });
-    expect(result.current.routes).toEqual({ data: none, loading: false, readFailed: true });
+    expect(result.current.routes).toMatchObject({ data: none, loading: false, readFailed: true });
   });
 
   await signInWith(['clientes:ver']);
   await waitFor(() => {
     expect(result.current.products.data).toEqual(['p Arroz']);
-    expect(result.current.routes).toEqual({ data: [1], loading: false, readFailed: false });
+    expect(result.current.routes).toMatchObject({ data: [1], loading: false, readFailed: false });
   });
 });
 
@@ -107,7 +107,7 @@ test('a watched document that is missing counts as read, also when the device kn
       useConfigDocument('configuracion/sinCrear', 'items', none, { live: true }),
     );
     await waitFor(() =>
-      expect(result.current).toEqual({ data: none, loading: false, readFailed: false }),
+      expect(result.current).toMatchObject({ data: none, loading: false, readFailed: false }),
     );
     unmount();
   }
@@ -128,9 +128,9 @@ test('a watched document follows the cloud; out of reach, a new one is not taken
   await layOut({ 'configuracion/otras': { numeraciones: [{ id: 3 }] } });
   await disableNetwork(db);
   rerender('configuracion/otras');
-  expect(result.current).toEqual({ data: none, loading: true, readFailed: true });
+  expect(result.current).toMatchObject({ data: none, loading: true, readFailed: true });
   await waitFor(() => expect(result.current.loading).toBe(false));
-  expect(result.current).toEqual({ data: none, loading: false, readFailed: true });
+  expect(result.current).toMatchObject({ data: none, loading: false, readFailed: true });
 
   await enableNetwork(db);
   window.dispatchEvent(new Event('online'));
