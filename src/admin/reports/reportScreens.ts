@@ -35,6 +35,7 @@ export const reportScreens: Readonly<Record<ReportViewId, DrawReport>> = {
   RENTABILIDAD_GLOBAL: report(
     async () => (await import('@/finance/profitability/FinancialSummaryView')).FinancialSummaryView,
     ({ hub, currentUser }) => ({
+      historicalDataReady: hub.historicalDataReady,
       catalogo: hub.catalogo,
       allPedidos: hub.allPedidos,
       currentUser,
@@ -44,6 +45,7 @@ export const reportScreens: Readonly<Record<ReportViewId, DrawReport>> = {
   FLUJO_DE_CAJA: report(
     async () => (await import('@/finance/profitability/CashFlowView')).CashFlowView,
     ({ hub }) => ({
+      historicalDataReady: hub.historicalDataReady,
       allPedidos: hub.allPedidos,
       catalogo: hub.catalogo,
     }),

@@ -48,25 +48,13 @@ export function mergeIntoNavState(state: AppNavState): void {
   history.replaceState({ ...kept, ...state }, document.title);
 }
 
-function moduleEntry(module: ScreenId, view: string, extra?: ModuleFields): AppNavState | null {
-  const current = readAppNavState();
-  if (current?.adminView !== module) return null;
-  return { ...current, ...extra, adminModule: module, adminModuleView: view };
-}
-
 /**
  * A history entry for a view inside a screen: a copy of the current entry with the screen's keys.
  * False, and no entry, when the current entry doesn't show that screen.
  */
 export function pushModuleView(module: ScreenId, view: string, extra?: ModuleFields): boolean {
-  const entry = moduleEntry(module, view, extra);
-  if (entry) pushNavState(entry);
-  return entry !== null;
-}
-
-/** The same without a new entry: the current one is changed. */
-export function replaceModuleView(module: ScreenId, view: string, extra?: ModuleFields): boolean {
-  const entry = moduleEntry(module, view, extra);
-  if (entry) history.replaceState(entry, document.title);
-  return entry !== null;
+  const current = readAppNavState();
+  if (current?.adminView !== module) return false;
+  pushNavState({ ...current, ...extra, adminModule: module, adminModuleView: view });
+  return true;
 }

@@ -125,4 +125,6 @@ test('a comment without a readable moment keeps its text and comes last', () => 
   expect(getCommentSortMillis(comment)).toBe(0);
   const dated = normalizeHistoricalComment({ id: 'k2', fecha: 'ayer', createdAt: afternoon });
   expect(dated.fecha).toBe(afternoon.toDate().toISOString());
+  const ofDay = normalizeHistoricalComment({ id: 'k3', fecha: '2026-06-08' });
+  expect(new Date(ofDay.fecha ?? '').getDate()).toBe(8);
 });

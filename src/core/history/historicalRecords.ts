@@ -195,7 +195,10 @@ export function normalizeHistoricalVisit(document: { id: string } & DocumentData
 
 /** 0 for an entry that names no readable moment. */
 export function getCommentSortMillis(comment: ClienteComentario): number {
-  return readTimestampMillis(comment.createdAt) || readTimestampMillis(comment.fecha);
+  const { createdAt, fecha = '' } = comment;
+  // A plain date is a local day: read as a moment it would be the evening before.
+  const written = /^\d{4}-\d{2}-\d{2}$/.test(fecha) ? noonOf(fecha) : fecha;
+  return readTimestampMillis(createdAt) || readTimestampMillis(written);
 }
 
 export function normalizeHistoricalComment(

@@ -26,6 +26,8 @@ import { SummaryStatTile } from './SummaryStatTile';
 
 export interface CashFlowViewProps {
   allPedidos: Pedido[];
+  /** False while the orders are still loading: without them the figures are wrong. */
+  historicalDataReady: boolean;
   catalogo: Producto[];
 }
 
@@ -67,7 +69,7 @@ const cellsOf = ({
   </>
 );
 
-export function CashFlowView({ allPedidos, catalogo }: CashFlowViewProps) {
+export function CashFlowView({ allPedidos, historicalDataReady, catalogo }: CashFlowViewProps) {
   const [preset, setPreset] = useState<CashFlowPreset>('hoy');
   const isNarrow = useIsMobile(769);
   const { manifiestos, cargando, error } = useManifestHistory({
@@ -80,7 +82,7 @@ export function CashFlowView({ allPedidos, catalogo }: CashFlowViewProps) {
 
   const figure = (amount: number, note: string) => {
     if (error) return { value: '—' };
-    return cargando
+    return cargando || !historicalDataReady
       ? { value: '…', note: 'Sincronizando período completo' }
       : { value: formatCOP(amount), note };
   };

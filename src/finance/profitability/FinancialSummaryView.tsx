@@ -22,6 +22,8 @@ const SYSTEM_USER = { id: 'sistema', username: 'Sistema', roleId: '' };
 export interface FinancialSummaryViewProps {
   catalogo: Producto[];
   allPedidos: Pedido[];
+  /** False while the orders are still loading: without them the figures are wrong. */
+  historicalDataReady: boolean;
   currentUser?: Pick<Usuario, 'id' | 'username' | 'roleId'> | null;
   nit?: string;
   /** The reports hub has none. */
@@ -31,6 +33,8 @@ export interface FinancialSummaryViewProps {
 export function FinancialSummaryView(props: FinancialSummaryViewProps) {
   const { catalogo, allPedidos, currentUser, nit = '', contactsSource } = props;
   const [view, open] = useFinancialSubView();
+  if (!props.historicalDataReady && (view === 'GENERAL' || view === 'WALLET'))
+    return <LoadingRows />;
   return (
     <Suspense fallback={<LoadingRows />}>
       {view === 'GENERAL' && (

@@ -3,7 +3,8 @@ import type { ScreenPropsBuilders } from '@/admin/dashboard/dashboardContext';
 export const financeProps: ScreenPropsBuilders<
   'UTILIDAD' | 'FLUJO_DE_CAJA' | 'GASTOS_REGISTRO' | 'GASTOS_GENERALES'
 > = {
-  UTILIDAD: ({ props }) => ({
+  UTILIDAD: ({ props, historicalDataReady }) => ({
+    historicalDataReady,
     catalogo: props.catalogo,
     allPedidos: props.allPedidos,
     currentUser: props.currentUser,
@@ -11,7 +12,11 @@ export const financeProps: ScreenPropsBuilders<
     contactsSource: props.clientes,
   }),
 
-  FLUJO_DE_CAJA: ({ props }) => ({ allPedidos: props.allPedidos, catalogo: props.catalogo }),
+  FLUJO_DE_CAJA: ({ props, historicalDataReady }) => ({
+    historicalDataReady,
+    allPedidos: props.allPedidos,
+    catalogo: props.catalogo,
+  }),
 
   GASTOS_REGISTRO: ({ props }) => ({
     currentUser: props.currentUser,
