@@ -11,7 +11,7 @@ import { requestBrowserBack } from '@/controls/navigation/browserBack';
 import type { ScreenId } from '@/controls/navigation/screenIds';
 import { useModuleHome } from '@/controls/navigation/useModuleHome';
 import type { InventoryHealthTabId } from '@/intelligence/inventory-health/inventoryHealthTabs';
-import { handOverProduct } from '@/intelligence/product-intelligence/productHandover';
+import { handOverProduct } from '@/products/record/productHandover';
 
 export interface ReportNavigationInput {
   canOpen(view: string): boolean;

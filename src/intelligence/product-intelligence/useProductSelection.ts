@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import type { Producto } from '@/core/records/producto';
 import { readScopedItem, writeScopedItem } from '@/core/storage/scopedStorage';
-import { PRODUCT_INTELLIGENCE_KEY } from './productHandover';
+import { PRODUCT_INTELLIGENCE_KEY } from '@/products/record/productHandover';
 
 export interface ProductSelection {
   /** Null while the catalogue is empty. */

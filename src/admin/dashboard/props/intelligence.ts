@@ -1,6 +1,6 @@
 import type { ScreenPropsBuilders } from '@/admin/dashboard/dashboardContext';
 import { monthlyGoalOf } from '@/core/users/monthlyGoal';
-import { handOverProduct } from '@/intelligence/product-intelligence/productHandover';
+import { handOverProduct } from '@/products/record/productHandover';
 
 export const intelligenceProps: ScreenPropsBuilders<'SALUD_INVENTARIO' | 'HISTORIAL_PRODUCTOS'> = {
   SALUD_INVENTARIO: ({ props, navigation, allFacturasCompra, historicalDataReady }) => ({

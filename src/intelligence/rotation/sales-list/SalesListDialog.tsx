@@ -2,12 +2,12 @@ import { EmptyState } from '@/controls/EmptyState';
 import { Modal } from '@/controls/Modal';
 import { formatCOP } from '@/core/formatting/money';
 import { normalizeSkuKey } from '@/core/records/skuKey';
+import type { RotationSalesListEntry } from '@/core/storage/rotationSalesList';
 import { totalOf } from '@/intelligence/shared/figures';
 import { ClientHeading } from '../ClientHeading';
 import { Facts } from '../Facts';
 import styles from '../RotationAssistant.module.css';
 import { formatLastPurchase, formatPresentation, formatUnits } from '../rotationFormats';
-import type { RotationSalesListEntry } from './rotationSalesList';
 import { groupSalesList } from './salesListGroups';
 import type { RotationSalesList } from './useRotationSalesList';
 

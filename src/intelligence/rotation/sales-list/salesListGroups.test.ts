@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { RotationSalesListEntry } from './rotationSalesList';
+import type { RotationSalesListEntry } from '@/core/storage/rotationSalesList';
 import { groupSalesList } from './salesListGroups';
 
 const entry = (

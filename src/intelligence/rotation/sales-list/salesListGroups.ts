@@ -1,5 +1,5 @@
+import type { RotationSalesListEntry } from '@/core/storage/rotationSalesList';
 import { totalOf } from '@/intelligence/shared/figures';
-import type { RotationSalesListEntry } from './rotationSalesList';
 
 type Entry = RotationSalesListEntry;
 

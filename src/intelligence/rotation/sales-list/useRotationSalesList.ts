@@ -1,9 +1,5 @@
 import { useState } from 'react';
 import { showSuccessAlert, showWarningAlert } from '@/core/messages/alertService';
-import { writeScopedJson } from '@/core/storage/scopedStorage';
-import type { RotationClientTarget } from '../plan/rotationRecords';
-import { getSuggestedUnitPrice } from '../plan/suggestedUnitPrice';
-import type { PlannedPurchase } from '../useRotationPlan';
 import {
   getSalesListKey,
   type RotationSalesListEntry,
@@ -11,7 +7,11 @@ import {
   readSalesListName,
   SALES_LIST_KEY,
   SALES_LIST_NAME_KEY,
-} from './rotationSalesList';
+} from '@/core/storage/rotationSalesList';
+import { writeScopedJson } from '@/core/storage/scopedStorage';
+import type { RotationClientTarget } from '../plan/rotationRecords';
+import { getSuggestedUnitPrice } from '../plan/suggestedUnitPrice';
+import type { PlannedPurchase } from '../useRotationPlan';
 
 export interface RotationSalesList {
   entries: readonly RotationSalesListEntry[];

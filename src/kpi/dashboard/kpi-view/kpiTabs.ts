@@ -1,9 +1,9 @@
 import { type ComponentType, createElement, type ReactNode } from 'react';
 import { monthlyGoalOf } from '@/core/users/monthlyGoal';
 import type { SaludInventarioProps } from '@/intelligence/inventory-health/inventoryHealthContext';
-import { handOverProduct } from '@/intelligence/product-intelligence/productHandover';
 import { KpiDashboard } from '@/kpi/dashboard/grid/KpiDashboard';
 import type { KpiViewProps } from '@/kpi/dashboard/kpi-view/KpiView';
+import { handOverProduct } from '@/products/record/productHandover';
 
 export type KpiTabId =
   'GLOBAL' | 'PRODUCT_KARDEX' | 'CLIENT_KARDEX' | 'ALERTA' | 'MATRIZ' | 'ESTRATEGIA';

@@ -1,7 +1,7 @@
 import type { Cliente } from '@/core/records/cliente';
+import type { RotationSalesListEntry } from '@/core/storage/rotationSalesList';
 import { foldText } from '@/core/text/foldText';
 import { distinctTexts, toTrimmedText } from '@/core/text/trimmedText';
-import type { RotationSalesListEntry } from '@/intelligence/rotation/sales-list/rotationSalesList';
 
 type NamedClient = Pick<
   RotationSalesListEntry,

@@ -4,10 +4,7 @@ import { useCollectionListener } from '@/core/live/useCollectionListener';
 import type { Cliente } from '@/core/records/cliente';
 import type { Pedido } from '@/core/records/orderRecord';
 import { readZone } from '@/core/records/zoneRecords';
-import {
-  readSalesList,
-  readSalesListName,
-} from '@/intelligence/rotation/sales-list/rotationSalesList';
+import { readSalesList, readSalesListName } from '@/core/storage/rotationSalesList';
 import { keysOnOpenRoute } from '@/routes/creator/data/assignedClients';
 import { buildClientOrderFigures } from '@/routes/creator/data/clientOrderFigures';
 import { isPayee, segmentOf } from '@/routes/creator/data/creatorRecords';
