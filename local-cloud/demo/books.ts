@@ -180,10 +180,9 @@ function stockValue(books: Books): number {
 
 /** Month by month, so that the numbers follow the dates. Gives the pesos by which the inventory has moved. */
 function bookOperations(books: Books, { calendar }: DemoWorld): number {
-  const sinceStart = deliveredSince(calendar.moment(books.startDate, '00:00'));
-  const operations = OPERATION_KINDS.flatMap((kind) =>
-    listOperations(books, kind, kind === 'PEDIDO' ? sinceStart : undefined),
-  ).sort((one, other) => one.plan.date.localeCompare(other.plan.date));
+  const operations = OPERATION_KINDS.flatMap((kind) => listOperations(books, kind)).sort(
+    (one, other) => one.plan.date.localeCompare(other.plan.date),
+  );
   const isDue = (date: string) => date < calendar.day(-DAYS_IN_DRAFT);
   const corrected = operations.findLast(({ kind, plan }) => kind === 'GASTO' && isDue(plan.date));
 

@@ -1,4 +1,4 @@
-import { takesExpenses } from '@/finance/expenses/accounts/expenseAccounts';
+import { takesExpenses } from '@/accounting/services/postingAccounts';
 import { SUPPLIER_ACCOUNT } from '@/finance/expenses/list/expenseClassification';
 import {
   PAYROLL_ACCOUNT,

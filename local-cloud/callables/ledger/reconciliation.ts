@@ -2,10 +2,10 @@ import type {
   ReconciliationPreview,
   ReconciliationTotals,
 } from '@/accounting/services/accountingRecords';
+import { normalizeAccountKey } from '@/accounting/services/accountKey';
 import { readStoredOrder } from '@/core/records/storedOrder';
 import { readCollected } from '@/dispatch/manifests/manifestOutcome';
-import { normalizeAccountKey } from '@/finance/expenses/accounts/accountKey';
-import type { Fields, Question } from '../../contract';
+import { type Fields, Moment, type StoredDocument } from '../../contract';
 import { accountOperation, findPlace } from './accountOperation';
 import type { Books } from './books';
 import { OPERATIONS, type OperationKind, planOperation } from './operationKinds';
@@ -26,10 +26,25 @@ const COUNTED_AS = {
   CON_INCIDENCIA: 'incidencias',
 } as const;
 
+/**
+ * All orders that can have been delivered since the start of the books, without reading the years before. The day is
+ * that of the delivery, else the order's own; a range finds either moments or texts.
+ */
+function findRecentOrders({ tx, startDate }: Books): StoredDocument[] {
+  const since = [Moment.fromMillis(Date.parse(startDate)), startDate];
+  const found = ['entregaInfo.fechaEntrega', 'fecha'].flatMap((field) =>
+    since.flatMap((start) => tx.find('pedidos', { where: [[field, '>=', start]] })),
+  );
+  return [...new Map(found.map((order) => [order.id, order])).values()].sort((one, other) =>
+    one.id < other.id ? -1 : 1,
+  );
+}
+
 /** The operations of one kind from the start of the books until today, the oldest first. */
-export function listOperations(books: Books, kind: OperationKind, question?: Question) {
-  return books.tx
-    .find(OPERATIONS[kind].collection, question)
+export function listOperations(books: Books, kind: OperationKind) {
+  const sources =
+    kind === 'PEDIDO' ? findRecentOrders(books) : books.tx.find(OPERATIONS[kind].collection);
+  return sources
     .flatMap(({ id, fields }) => {
       const plan = planOperation(books, kind, id, fields);
       return plan?.date && plan.date <= books.today ? [{ kind, id, fields, plan }] : [];

@@ -1,5 +1,5 @@
 import type { CuentaContable, LineaComprobante } from '@/accounting/services/accountingRecords';
-import { takesLines } from '@/finance/expenses/accounts/expenseAccounts';
+import { takesLines } from '@/accounting/services/postingAccounts';
 import { invalid } from './requestChecks';
 
 /** NaN for an amount below zero or with parts of a cent. */

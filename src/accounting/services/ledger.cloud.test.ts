@@ -1,4 +1,4 @@
-import { doc, updateDoc } from 'firebase/firestore';
+import { deleteDoc, doc, updateDoc } from 'firebase/firestore';
 import { beforeAll, expect, test, vi } from 'vitest';
 import {
   activateAccounting,
@@ -32,11 +32,7 @@ import { buildAccountingActivation } from '@/accounting/services/companyActivati
 import { listJournalEntries, subscribeJournalEntries } from '@/accounting/services/journalReads';
 import { readStoredVoucher } from '@/accounting/services/storedLedger';
 import { db } from '@/core/cloud/cloudClient';
-import {
-  changeExpenseWallet,
-  deleteExpense,
-  saveGeneralExpense,
-} from '@/finance/expenses/record/expenseService';
+import { callFunction } from '@/core/documents/callables';
 import {
   callsOf,
   layOut,
@@ -91,12 +87,15 @@ const incidentOf = async (sourceId: string) =>
     (incident) => incident.sourceId === sourceId && incident.status === 'ABIERTA',
   )?.code;
 
+const saveExpense = (gasto: object) => callFunction('guardarGastoGeneralSeguro', { gasto });
+const expenseDocument = (id: string) => doc(db, 'gastos_generales', id);
+
 async function anExpense(beneficiario: string, fecha: string) {
   const expense = { fecha, monto: 45000, codigoCuentaContable: '519530', beneficiario };
-  await saveGeneralExpense(expense);
+  await saveExpense(expense);
   const all = await storedIn('gastos_generales');
   const id = String(all.find((one) => one.beneficiario === beneficiario)?.id);
-  const change = (more: object) => saveGeneralExpense({ ...expense, id, ...more });
+  const change = (more: object) => saveExpense({ ...expense, id, ...more });
   return { id, change, voucherId: `GASTO_1_${id}` };
 }
 
@@ -210,11 +209,11 @@ test('A draft follows its expense; a posted voucher stays and raises an incident
   expect(await incidentOf(id)).toBeUndefined();
 
   await reverseJournalEntry(CO, voucherId, '2026-09-17');
-  await changeExpenseWallet(id, 'AHORROS');
+  await updateDoc(expenseDocument(id), { wallet: 'AHORROS' });
   expect(await vouchersOf(id)).toHaveLength(1);
   await reprocessAccountingOperation('GASTO', id);
   expect((await vouchersOf(id)).map(({ status }) => status)).toEqual(['REVERSADO', 'BORRADOR']);
-  await deleteExpense(id);
+  await deleteDoc(expenseDocument(id));
   expect(await vouchersOf(id)).toHaveLength(1);
 });
 
@@ -236,7 +235,7 @@ test('A closing period takes postings only, a closed one nothing', async () => {
   await expect(reverseJournalEntry(CO, voucherId, '2026-07-31')).rejects.toThrow(closed);
   await expect(enter('late', '2026-07-31', ['1110', 5, 0], ['1105', 0, 5])).rejects.toThrow(closed);
   expect((await reprocessAccountingOperation('GASTO', id)).estado).toBe('SIN_CAMBIOS');
-  await deleteExpense(id);
+  await deleteDoc(expenseDocument(id));
   expect(await incidentOf(id)).toBe('FUENTE_CAMBIO_CONTABILIZADA');
 });
 
@@ -267,6 +266,20 @@ test('The history is reconciled: sales without their VAT, purchases, payments', 
     'pedidos/unapproved': partial,
     'pedidos/voided': { ...full, estado: 'ANULADO' },
     'pedidos/old': { ...full, entregaInfo: { fechaEntrega: '2025-08-14' } },
+    // Older orders hold the day as a text, or only their own.
+    'pedidos/text': {
+      ...delivered('ENTREGADO_TOTAL', {}),
+      total: 0,
+      costoMercanciaSnapshot: 0,
+      entregaInfo: { fechaEntrega: '2026-09-14' },
+    },
+    'pedidos/undated': {
+      ...delivered('ENTREGADO_TOTAL', {}),
+      total: 0,
+      costoMercanciaSnapshot: 0,
+      entregaInfo: null,
+      fecha: '2026-09-13',
+    },
     'pedidos/exempt': {
       ...full,
       costoMercanciaSnapshot: null,
@@ -289,7 +302,7 @@ test('The history is reconciled: sales without their VAT, purchases, payments', 
   });
   const preview = await previewManifestIncomeReconciliation(CO);
   expect(preview).toMatchObject({
-    pedidoIds: ['damaged', 'exempt', 'full', 'partial'],
+    pedidoIds: ['undated', 'text', 'damaged', 'exempt', 'full', 'partial'],
     pagosConDiferencias: 1,
     costosHistoricosPendientes: 1,
     comprobantesFaltantes: 8,
@@ -298,9 +311,9 @@ test('The history is reconciled: sales without their VAT, purchases, payments', 
   const unknown = Array.from({ length: 80 }, (_, place) => `gone-${place}`);
   const orderIds = [...preview.pedidoIds, ...unknown, 'full'];
   expect(await syncAccountingSources(CO, orderIds, preview.compraIds, preview.pagoIds)).toEqual({
-    procesados: 87,
+    procesados: 89,
     actualizados: 3,
-    sinCambios: 80,
+    sinCambios: 82,
     incidencias: 4,
   });
   expect(await callsOf('conciliarIngresosManifiestos')).toHaveLength(5);

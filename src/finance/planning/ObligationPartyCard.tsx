@@ -1,3 +1,4 @@
+import { ChoiceField } from '@/controls/ChoiceField';
 import type { Cliente } from '@/core/records/cliente';
 import type { ObligationPaymentMode } from '@/core/records/scheduledPaymentRecord';
 import { AccountingAccountSelect } from '@/finance/expenses/accounts/AccountingAccountSelect';
@@ -7,7 +8,6 @@ import { isDebt } from '@/finance/planning/instalmentPlan';
 import { DEBT_MODES } from '@/finance/planning/obligationForm';
 import type { ObligationFormState } from '@/finance/planning/useObligationForm';
 import { AmountField } from '@/finance/shared/AmountField';
-import { ChoiceField } from '@/finance/shared/ChoiceField';
 import { Panel } from '@/finance/shared/Panel';
 import { WALLET_CHOICES } from '@/finance/wallet/walletRecords';
 

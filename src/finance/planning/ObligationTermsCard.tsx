@@ -1,3 +1,4 @@
+import { ChoiceField } from '@/controls/ChoiceField';
 import { DatePickerButton } from '@/controls/DatePickerButton';
 import { isDebt } from '@/finance/planning/instalmentPlan';
 import {
@@ -9,7 +10,6 @@ import {
 import type { ScheduledPaymentDue } from '@/finance/planning/scheduledPaymentDue';
 import type { ObligationFormState } from '@/finance/planning/useObligationForm';
 import { AmountField } from '@/finance/shared/AmountField';
-import { ChoiceField } from '@/finance/shared/ChoiceField';
 import { Panel } from '@/finance/shared/Panel';
 import { formatPesos, sumOf } from '@/finance/shared/pesos';
 import styles from './planning.module.css';

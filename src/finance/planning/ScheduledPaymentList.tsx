@@ -1,5 +1,6 @@
 import { Pencil, Trash2 } from 'lucide-react';
 import { useState } from 'react';
+import { ChoiceField } from '@/controls/ChoiceField';
 import { EmptyState } from '@/controls/EmptyState';
 import { LoadingRows } from '@/controls/LoadingRows';
 import { todayLocalISODate } from '@/core/calendar/calendarDates';
@@ -11,7 +12,6 @@ import {
   payableAmountOf,
   type ScheduledPaymentDue,
 } from '@/finance/planning/scheduledPaymentDue';
-import { ChoiceField } from '@/finance/shared/ChoiceField';
 import shared from '@/finance/shared/finance.module.css';
 import { formatPesos } from '@/finance/shared/pesos';
 import { WindowedTable } from '@/finance/shared/WindowedTable';

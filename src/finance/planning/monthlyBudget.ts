@@ -1,5 +1,5 @@
+import { normalizeAccountKey } from '@/accounting/services/accountKey';
 import { isRecord } from '@/core/documents/fieldKinds';
-import { normalizeAccountKey } from '@/finance/expenses/accounts/accountKey';
 import { parseExpenseAmount } from '@/finance/expenses/list/expenseClassification';
 
 /**

@@ -4,13 +4,10 @@ import type { AccountClass, CuentaContable } from '@/accounting/services/account
 import { buildAccountingSetup } from '@/accounting/services/accountingSetup';
 import { todayBogotaISODate } from '@/accounting/services/bogotaDate';
 import { companyIdFromNit } from '@/accounting/services/companyActivation';
+import { takesLines } from '@/accounting/services/postingAccounts';
 import { compareAccountCodes } from '@/accounting/services/storedLedger';
 import { NEUTRAL_ACCOUNT_COLOR } from '@/finance/expenses/accounts/accountColors';
-import {
-  type ExpenseAccount,
-  parentNamesOf,
-  takesLines,
-} from '@/finance/expenses/accounts/expenseAccounts';
+import { type ExpenseAccount, parentNamesOf } from '@/finance/expenses/accounts/expenseAccounts';
 import type { ObligationAccounts } from '@/finance/planning/obligationForm';
 
 /** The active posting accounts of the given classes. */

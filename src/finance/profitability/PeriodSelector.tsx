@@ -1,6 +1,6 @@
+import { ChoiceField } from '@/controls/ChoiceField';
 import { DatePickerButton } from '@/controls/DatePickerButton';
 import type { PeriodChoice } from '@/finance/profitability/summaryPeriod';
-import { ChoiceField } from '@/finance/shared/ChoiceField';
 import shared from '@/finance/shared/finance.module.css';
 
 const PRESETS = {

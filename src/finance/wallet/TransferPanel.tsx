@@ -1,9 +1,9 @@
 import { type SubmitEvent, useState } from 'react';
+import { ChoiceField } from '@/controls/ChoiceField';
 import { useAction } from '@/controls/useAction';
 import { showErrorAlert, showSuccessAlert } from '@/core/messages/alertService';
 import type { WalletId } from '@/core/records/expenseRecord';
 import { PesoField } from '@/finance/expenses/form/PesoField';
-import { ChoiceField } from '@/finance/shared/ChoiceField';
 import { Panel } from '@/finance/shared/Panel';
 import { WALLET_CHOICES } from '@/finance/wallet/walletRecords';
 import { transferBetweenWallets } from '@/finance/wallet/walletService';

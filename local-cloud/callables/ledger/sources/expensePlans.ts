@@ -1,8 +1,8 @@
+import { normalizeAccountKey } from '@/accounting/services/accountKey';
 import { normalizeDateText } from '@/accounting/services/bogotaDate';
 import { expenseAccountCodeForConcept } from '@/accounting/services/expenseConceptLadder';
+import { takesExpenses, takesLines } from '@/accounting/services/postingAccounts';
 import { applyCategoryAccount } from '@/core/rules/expenseCategoryAccounts';
-import { normalizeAccountKey } from '@/finance/expenses/accounts/accountKey';
-import { takesExpenses, takesLines } from '@/finance/expenses/accounts/expenseAccounts';
 import type { Fields } from '../../../contract';
 import { recordsOf } from '../../orders/fieldReaders';
 import { type Books, oncePerBooks } from '../books';

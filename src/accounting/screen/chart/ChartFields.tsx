@@ -1,5 +1,5 @@
 import type { SubaccountDraft } from '@/accounting/screen/chart/chartChanges';
-import { ChoiceField } from '@/finance/shared/ChoiceField';
+import { ChoiceField } from '@/controls/ChoiceField';
 import styles from './chart.module.css';
 
 interface FieldProps {

@@ -1,9 +1,9 @@
 import type { ControlExpense } from '@/accounting/screen/control/controlState';
 import type { CuentaContable } from '@/accounting/services/accountingRecords';
+import { normalizeAccountKey } from '@/accounting/services/accountKey';
+import { takesExpenses } from '@/accounting/services/postingAccounts';
 import type { GastoGeneral } from '@/core/records/expenseRecord';
 import { toTrimmedText } from '@/core/text/trimmedText';
-import { normalizeAccountKey } from '@/finance/expenses/accounts/accountKey';
-import { takesExpenses } from '@/finance/expenses/accounts/expenseAccounts';
 
 /** An entry of configuracion/cuentas_gastos: the account that the company gave an older category. */
 export interface ExpenseCategory {

@@ -1,7 +1,7 @@
 import { FilterX } from 'lucide-react';
 import { humanizeCode } from '@/accounting/screen/shell/accountingTexts';
 import type { VoucherListFilters } from '@/accounting/screen/vouchers/voucherListState';
-import { ChoiceField } from '@/finance/shared/ChoiceField';
+import { ChoiceField } from '@/controls/ChoiceField';
 import styles from './vouchers.module.css';
 
 export interface VoucherFiltersProps {

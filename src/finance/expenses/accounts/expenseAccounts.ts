@@ -1,4 +1,5 @@
 import type { CuentaContable } from '@/accounting/services/accountingRecords';
+import { takesExpenses, takesLines } from '@/accounting/services/postingAccounts';
 import { compareAccountCodes } from '@/accounting/services/storedLedger';
 import { toTrimmedText } from '@/core/text/trimmedText';
 import {
@@ -25,12 +26,6 @@ export interface ExpenseAccountGroup {
   etiqueta: string;
   cuentas: ExpenseAccount[];
 }
-
-export const takesLines = ({ active, allowsPosting }: CuentaContable): boolean =>
-  Boolean(active && allowsPosting);
-
-export const takesExpenses = (account: CuentaContable): boolean =>
-  takesLines(account) && (account.accountClass === 'GASTO' || account.accountClass === 'COSTO');
 
 /** The topmost first; a chain that loops or breaks off ends there. */
 export function parentNamesOf(

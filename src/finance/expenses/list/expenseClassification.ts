@@ -1,7 +1,7 @@
+import { normalizeAccountKey } from '@/accounting/services/accountKey';
 import { expenseAccountCodeForConcept } from '@/accounting/services/expenseConceptLadder';
 import type { GastoGeneral, WalletId } from '@/core/records/expenseRecord';
 import { toTrimmedText } from '@/core/text/trimmedText';
-import { normalizeAccountKey } from '@/finance/expenses/accounts/accountKey';
 
 export const SUPPLIER_ACCOUNT = '2205';
 
