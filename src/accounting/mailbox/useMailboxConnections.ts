@@ -16,8 +16,6 @@ import { showErrorAlert, showSuccessAlert } from '@/core/messages/alertService';
 export interface MailboxConnections {
   /** Null until the server has answered. */
   erp: GmailConnection | null;
-  /** Null until the server has answered. */
-  electronic: GmailConnection | null;
   erpRunning: boolean;
   electronicRunning: boolean;
   /** Asks for an authorization first when there is none. */
@@ -89,7 +87,6 @@ export function useMailboxConnections(wishes: SyncWishes): MailboxConnections {
 
   return {
     erp: erp.connection,
-    electronic: electronic.connection,
     erpRunning: erp.isRunning,
     electronicRunning: electronic.isRunning,
     syncErpMailbox: erp.sync,

@@ -7,6 +7,8 @@ import type { FacturaCompra } from '@/core/records/purchaseRecords';
 export interface StartImpactProps {
   startDate: string;
   orders: Pedido[];
+  /** False while the orders are still loading. */
+  historicalDataReady: boolean;
   purchases: FacturaCompra[];
   expenses: GastoGeneral[];
 }
@@ -18,13 +20,19 @@ const FIGURES = [
   ['leftOut', 'operaciones anteriores que quedarían fuera'],
 ] as const;
 
-export function StartImpact({ startDate, orders, purchases, expenses }: StartImpactProps) {
+export function StartImpact({
+  startDate,
+  orders,
+  historicalDataReady,
+  purchases,
+  expenses,
+}: StartImpactProps) {
   const impact = countStartImpact(startDate, orders, purchases, expenses);
   return (
     <ul className="seguimiento-grid">
       {FIGURES.map(([figure, text]) => (
         <li key={figure} className="seguimiento-item">
-          <strong>{formatCount(impact[figure])}</strong> {text}
+          <strong>{historicalDataReady ? formatCount(impact[figure]) : '…'}</strong> {text}
         </li>
       ))}
     </ul>

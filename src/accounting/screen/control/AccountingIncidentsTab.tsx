@@ -4,7 +4,10 @@ import { ControlMessage } from '@/accounting/screen/control/ControlMessage';
 import { ControlTable } from '@/accounting/screen/control/ControlTable';
 import { buildIncidentDetails, incidentRows } from '@/accounting/screen/control/incidentDetails';
 import { useAccountingScreen } from '@/accounting/screen/shell/accountingScreen';
+import { LoadFailure } from '@/controls/LoadFailure';
+import { LoadingRows } from '@/controls/LoadingRows';
 import { Modal } from '@/controls/Modal';
+import { useAction } from '@/controls/useAction';
 import styles from './Control.module.css';
 
 const HEADINGS = [
@@ -17,7 +20,16 @@ const HEADINGS = [
 ];
 
 export function AccountingIncidentsTab() {
-  const { props, incidencias, comprobantes, capabilities, control } = useAccountingScreen();
+  const {
+    props,
+    incidencias,
+    comprobantes,
+    capabilities,
+    control,
+    incidentsState,
+    reloadIncidents,
+  } = useAccountingScreen();
+  const retrying = useAction();
   const { pedidos, facturasCompra } = props;
   const { expenses, manifestNumbers, runningIncidentId } = control;
   const [chosenId, setChosenId] = useState('');
@@ -32,6 +44,16 @@ export function AccountingIncidentsTab() {
   );
   const rows = incidentRows(open, details);
   const chosen = details.get(chosenId);
+
+  if (incidentsState === 'loading' || retrying.isBusy) return <LoadingRows />;
+  if (incidentsState === 'failed') {
+    return (
+      <LoadFailure
+        message="No fue posible cargar las incidencias."
+        onRetry={() => void retrying.run(reloadIncidents)}
+      />
+    );
+  }
 
   return (
     <>

@@ -13,12 +13,14 @@ import {
   ReprocessButton,
 } from '@/accounting/screen/control/OperationCells';
 import { useAccountingScreen } from '@/accounting/screen/shell/accountingScreen';
+import { LoadingRows } from '@/controls/LoadingRows';
 import styles from './Control.module.css';
 
 const HEADINGS = ['Documento', 'Fecha', 'Cliente', 'Entrega', 'Valor', 'Tipo', 'Acción'];
 
 export function DeliveriesTab() {
   const { props, control } = useAccountingScreen();
+  if (!props.historicalDataReady) return <LoadingRows />;
   return (
     <>
       <p className="muted">Entregas confirmadas · filtra y busca</p>

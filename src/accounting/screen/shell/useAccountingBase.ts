@@ -94,6 +94,7 @@ export function useAccountingBase(props: AccountingViewProps): AccountingScreenB
       for (const { retry } of failed) retry();
     },
     incidencias: incidents.list,
+    incidentsState: incidents.state,
     openIncidentCount: incidents.openCount,
     reloadVouchers: vouchers.reload,
     reloadPeriods: periods.reload,

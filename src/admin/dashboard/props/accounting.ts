@@ -6,7 +6,8 @@ import {
 } from '@/core/permissions/permissionPolicy';
 
 export const accountingProps: ScreenPropsBuilders<'CONTABILIDAD' | 'BUZON_ERP'> = {
-  CONTABILIDAD: ({ props, permissions, allFacturasCompra }) => ({
+  CONTABILIDAD: ({ props, permissions, allFacturasCompra, historicalDataReady }) => ({
+    historicalDataReady,
     nombreEmpresa: props.appSettings.companyName ?? '',
     nit: props.appSettings.companyNit ?? '',
     usuarioId: props.currentUser.id,
