@@ -53,12 +53,28 @@ test('a flow save leaves an assignee who stays alone, and a repeat writes nothin
     assignedToId: 'gone',
     assignedToName: 'Ida',
   });
-  const flow = { status: 'EN_PROCESO', priority: 'Alta', assignedToId: 'gone' };
+  const flow = { status: 'EN_PROCESO', priority: 'Alta' };
   await saveTicketFlow(press('a'), flow, '');
   await saveTicketFlow(press('a'), flow, '');
-  expect(await stored(path)).toMatchObject({ ...flow, assignedToName: 'Ida' });
+  expect(await stored(path)).toMatchObject({
+    ...flow,
+    assignedToId: 'gone',
+    assignedToName: 'Ida',
+  });
   expect(await messages()).toEqual(['Estado: ABIERTO -> EN_PROCESO | Prioridad: Media -> Alta']);
   expect(await alerts()).toEqual(['STATUS rita']);
+});
+
+test('a flow save keeps the resolution that came before it', async () => {
+  const { actor, path, press } = await atDesk('late', ['soporte:gestionar', 'soporte:resolver']);
+  await resolveTicket(press('a'), 'Listo');
+  await saveTicketFlow(press('b'), { priority: 'Baja' }, '');
+  expect(await stored(path)).toMatchObject({
+    status: 'RESUELTO',
+    priority: 'Baja',
+    assignedToId: actor.id,
+    assignedToName: 'Eva',
+  });
 });
 
 test('the cloud refuses a whole action that lacks its right', async () => {

@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { showErrorAlert } from '@/core/messages/alertService';
 import {
   type KnownIssueForm,
@@ -6,6 +5,7 @@ import {
   withdrawKnownIssue,
 } from '@/settings/support/desk/deskService';
 import type { DeskTicketCardProps, DeskTicketScope } from '@/settings/support/desk/deskTicket';
+import { useLiveForm } from '@/settings/support/desk/useLiveForm';
 import { SelectField } from '@/settings/support/SelectField';
 import { SupportCard } from '@/settings/support/SupportCard';
 import { formatLastChange } from '@/settings/support/supportRules';
@@ -15,7 +15,7 @@ import { TickField } from '@/settings/support/TickField';
 import { TextField } from '@/settings/TextField';
 import styles from '../Support.module.css';
 
-const firstForm = ({ ticket, linkedIncident: incident }: DeskTicketScope): KnownIssueForm => ({
+const storedForm = ({ ticket, linkedIncident: incident }: DeskTicketScope): KnownIssueForm => ({
   status: incident?.status || 'INVESTIGANDO',
   title: incident?.title || ticket.subject,
   summary: incident?.summary || ticket.actualResult || ticket.description,
@@ -26,10 +26,10 @@ const firstForm = ({ ticket, linkedIncident: incident }: DeskTicketScope): Known
 /** Publishes the ticket's problem as a known incident. */
 export function KnownIssueCard({ scope }: DeskTicketCardProps) {
   const { linkedIncident, ticketBusy, runTicketAction } = scope;
-  const [form, setForm] = useState(() => firstForm(scope));
+  const { form, edit } = useLiveForm(storedForm(scope));
   const field = (name: Exclude<keyof KnownIssueForm, 'active'>) => ({
     value: form[name],
-    onChange: (value: string) => setForm({ ...form, [name]: value }),
+    onChange: (value: string) => edit({ [name]: value }),
   });
 
   const publish = () => {
@@ -71,7 +71,7 @@ export function KnownIssueCard({ scope }: DeskTicketCardProps) {
           caption="Visible en ayuda"
           label="Mostrar esta incidencia en Ayuda y Soporte"
           checked={form.active}
-          onChange={(active) => setForm({ ...form, active })}
+          onChange={(active) => edit({ active })}
         />
         <div className="whole">
           <TextField

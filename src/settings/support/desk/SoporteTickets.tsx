@@ -128,7 +128,7 @@ function Desk({ deskUser, rights, deskAgents }: DeskProps) {
         </SupportCard>
         <div ref={ticketColumn} className={`layout-stack-lg ${styles.target}`}>
           {ticket ? (
-            // Another ticket or incident resets the forms; no other live change does.
+            // Another ticket or incident empties the forms; under any other live change what was typed stays.
             <DeskTicketView
               key={`${ticket.id}/${linkedIncident?.id}`}
               scope={{ ticket, linkedIncident, deskUser, rights, deskAgents, ...action }}

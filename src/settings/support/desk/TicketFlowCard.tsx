@@ -1,8 +1,8 @@
-import { useState } from 'react';
 import { showErrorAlert } from '@/core/messages/alertService';
 import { reopenTicket, saveTicketFlow } from '@/settings/support/desk/deskService';
 import type { DeskTicketCardProps } from '@/settings/support/desk/deskTicket';
 import { flowOf, flowRefusal, type TicketFlow } from '@/settings/support/desk/ticketFlow';
+import { useLiveForm } from '@/settings/support/desk/useLiveForm';
 import { SelectField } from '@/settings/support/SelectField';
 import { SupportCard } from '@/settings/support/SupportCard';
 import { SUPPORT_PRIORITIES, SUPPORT_TICKET_STATUSES } from '@/settings/support/supportVocabulary';
@@ -11,15 +11,13 @@ import styles from '../Support.module.css';
 /** Status, priority and assignee. */
 export function TicketFlowCard({ scope }: DeskTicketCardProps) {
   const { ticket, rights, deskAgents, ticketBusy, runTicketAction } = scope;
-  // The form keeps showing the ticket as it was selected, whatever happens to it meanwhile.
-  const [atFirst] = useState(ticket);
-  const [flow, setFlow] = useState(flowOf(ticket));
+  const { form: flow, edits, edit } = useLiveForm(flowOf(ticket));
   const assigneeName = flow.assignedToId
-    ? (deskAgents.find(({ id }) => id === flow.assignedToId)?.name ?? atFirst.assignedToName ?? '')
+    ? (deskAgents.find(({ id }) => id === flow.assignedToId)?.name ?? ticket.assignedToName ?? '')
     : '';
   const field = (name: keyof TicketFlow) => ({
     value: flow[name],
-    onChange: (value: string) => setFlow({ ...flow, [name]: value }),
+    onChange: (value: string) => edit({ [name]: value }),
   });
 
   const save = () => {
@@ -27,7 +25,7 @@ export function TicketFlowCard({ scope }: DeskTicketCardProps) {
     if (refusal) return showErrorAlert(refusal);
     runTicketAction({
       values: flow,
-      store: (attempt) => saveTicketFlow(attempt, flow, assigneeName),
+      store: (attempt) => saveTicketFlow(attempt, edits, assigneeName),
       success: ['Ticket actualizado', 'Los cambios del flujo se guardaron correctamente.'],
       failureText: 'No se pudieron guardar los cambios del ticket.',
     });

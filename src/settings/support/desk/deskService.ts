@@ -4,6 +4,7 @@ import { transact } from '@/core/documents/transactions';
 import {
   changesAssignee,
   describeFlowChanges,
+  flowOf,
   type TicketFlow,
 } from '@/settings/support/desk/ticketFlow';
 import { incidentsCollection } from '@/settings/support/supportCollections';
@@ -22,14 +23,16 @@ import {
 
 const titleOf = ({ subject, id }: SoporteTicket) => subject || id;
 
+/** Lays the user's `edits` over the ticket as it is stored, so that a colleague's change of another field stays. */
 export async function saveTicketFlow(
   attempt: TicketAttempt,
-  flow: TicketFlow,
+  edits: Partial<TicketFlow>,
   assignedToName: string,
 ): Promise<void> {
   const { actor } = attempt;
-  const { status, priority, assignedToId } = flow;
   await changeTicket(attempt, (ticket) => {
+    const flow = { ...flowOf(ticket), ...edits };
+    const { status, priority, assignedToId } = flow;
     const changes = describeFlowChanges(ticket, flow, assignedToName);
     const isReassigned = changesAssignee(ticket, flow);
     return {
