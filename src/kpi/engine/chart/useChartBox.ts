@@ -1,10 +1,11 @@
 import { type RefObject, useLayoutEffect, useRef, useState } from 'react';
+import { prefersReducedMotion } from '@/core/viewport/reducedMotion';
 
 const ENTRANCE = { opacity: 0, transform: 'translateY(8px) scale(0.992)', duration: 380 };
 const UPDATE = { opacity: 0.62, transform: 'translateY(3px) scale(0.996)', duration: 260 };
 
 function move(box: HTMLElement, { duration, ...from }: typeof ENTRANCE): Animation | null {
-  if (!box.animate || window.matchMedia?.('(prefers-reduced-motion: reduce)').matches) return null;
+  if (!box.animate || prefersReducedMotion()) return null;
   return box.animate([from, { opacity: 1, transform: 'none' }], {
     duration,
     easing: 'cubic-bezier(0.16, 1, 0.3, 1)',
