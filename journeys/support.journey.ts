@@ -109,6 +109,13 @@ journey(
     await reporter.confirm('El comentario quedó guardado, pero fallaron estos adjuntos: otra.png.');
     await expect(card(desk, 'Seguimiento y comentarios')).toContainText('Sigue igual.');
 
+    const flow = card(desk, 'Flujo del ticket');
+    await flow.getByLabel('Estado').selectOption('EN_PROCESO');
+    await button(desk, 'Guardar flujo').click();
+    await agent.confirm('Ticket actualizado');
+    await expect(summary).toContainText('En proceso');
+    await flow.getByLabel('Prioridad').selectOption('Baja');
+
     await clock.moveTo('2026-06-10 19:00');
     await desk.getByLabel('Nota de resolución').fill('Se renovó la llave.');
     await button(desk, 'Resolver ticket').click();
@@ -116,5 +123,14 @@ journey(
     await expect(summary).toContainText(/Resuelto fuera de SLA.*Venció por 3h/);
     expect(company.list('soporte_tickets')).toMatchObject([{ assignedToId: 'laura' }]);
     await expect(detail).toContainText('Resolución registradaSe renovó la llave.');
+
+    // The flow form has followed the resolution, and saves only the priority that was waiting in it.
+    await expect(flow.getByLabel('Estado')).toHaveValue('RESUELTO');
+    await clock.moveTo('2026-06-10 19:01');
+    await button(desk, 'Guardar flujo').click();
+    await agent.confirm('Ticket actualizado');
+    expect(company.list('soporte_tickets')).toMatchObject([
+      { status: 'RESUELTO', priority: 'Baja', assignedToId: 'laura' },
+    ]);
   },
 );
