@@ -136,6 +136,25 @@ test('after a lost answer the second try shows the lines that were stored', asyn
   expect(await stored('clientes/doc-C-2')).not.toHaveProperty('last_order_total');
 });
 
+test('an order on its way takes no more lines, also after a look at another client', async () => {
+  const { result, told } = open('C-7', { clientes: [await addClient('C-7')] });
+  const addLine = () => act(() => void result.current.handleAddManualLine(line(3)));
+  addLine();
+  await fail({ call: 'crearPedidoSeguro', how: 'refuse' });
+  let saving = Promise.resolve();
+  act(() => {
+    saving = result.current.handleFacturarPedido();
+  });
+  addLine();
+  for (const code of ['C-8', 'C-7']) act(() => result.current.setSelectedClientId(code));
+  addLine();
+  expect(told).toEqual(Array(2).fill(expect.stringContaining('el pedido está bloqueado')));
+
+  await act(() => saving);
+  addLine();
+  expect(result.current).toMatchObject({ isOrdenLocked: false, totalFinal: 12_000 });
+});
+
 test("neither lines nor a late answer reach the next client's card, and another sale wipes nothing", async () => {
   const { result } = open('C-3', {
     clientes: [await addClient('C-3'), aClient({ codigo: 'C-4' })],

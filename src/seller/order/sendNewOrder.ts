@@ -97,6 +97,7 @@ export async function sendNewOrder(attempt: SaveAttempt): Promise<void> {
   });
   attempt.setStatus('saving');
   holder.change({ mayHaveBeenSent: true });
+  const unlock = holder.lockWhileSent(held.requestId);
   try {
     const { order, wasAnswered } = await store(attempt, sent);
     const number = order.facturaNum || order.id;
@@ -113,5 +114,7 @@ export async function sendNewOrder(attempt: SaveAttempt): Promise<void> {
   } catch (error) {
     if (error instanceof VendorSaveTimeoutError) showWarningAlert(error.message);
     else showErrorAlert('VENDEDOR_PEDIDO_NUEVO_ERROR', [getErrorText(error)]);
+  } finally {
+    unlock();
   }
 }

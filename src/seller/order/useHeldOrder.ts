@@ -10,13 +10,21 @@ export interface OrderHolder {
   replace(order: HeldOrder): void;
   /** Changes the order on the card; the draft of a new one follows, and goes with its last line. */
   change(fields: Partial<HeldOrder>): void;
+  /**
+   * Locks the new order of this request id until the returned function is called, also when it comes back from its
+   * draft: the stored order will replace it, and with it whatever was changed meanwhile.
+   */
+  lockWhileSent(requestId: string): () => void;
 }
 
 export function useHeldOrder(): [HeldOrder, OrderHolder] {
   const [held, show] = useState(NO_ORDER);
   const latestRef = useRef(NO_ORDER);
+  const sentRequestRef = useRef<string>(null);
 
-  const replace = (order: HeldOrder) => {
+  const replace = (given: HeldOrder) => {
+    const needsLock = given.requestId === sentRequestRef.current && !given.isLocked;
+    const order = needsLock ? { ...given, isLocked: true } : given;
     latestRef.current = order;
     show(order);
   };
@@ -27,5 +35,14 @@ export function useHeldOrder(): [HeldOrder, OrderHolder] {
     if (order.lines.length > 0) writeOrderDraft(toDraft(order));
     else if (fields.lines) removeOrderDraft(order.userId, order.clientId, order.date);
   };
-  return [held, { latest: () => latestRef.current, replace, change }];
+  const lockWhileSent = (requestId: string) => {
+    sentRequestRef.current = requestId;
+    replace(latestRef.current);
+    return () => {
+      sentRequestRef.current = null;
+      const shown = latestRef.current;
+      if (shown.requestId === requestId) replace({ ...shown, isLocked: false });
+    };
+  };
+  return [held, { latest: () => latestRef.current, replace, change, lockWhileSent }];
 }
