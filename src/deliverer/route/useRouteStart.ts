@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { useAction } from '@/controls/useAction';
 import { requireConnection } from '@/core/cloud/requireConnection';
 import { showSuccessAlert, showWarningAlert } from '@/core/messages/alertService';
@@ -10,17 +11,23 @@ export interface RouteStart {
   isStarting: boolean;
 }
 
-/** The server would start any number of runs: while one start is under way, no other begins. */
-export function useRouteStart({ canRegister, loadDelivererPanel }: DelivererHome): RouteStart {
+/** The server would start any number of runs: after one start no other begins until a load has shown its result. */
+export function useRouteStart(
+  home: Pick<DelivererHome, 'canRegister' | 'assignedManifests' | 'loadDelivererPanel'>,
+): RouteStart {
+  const { canRegister, assignedManifests, loadDelivererPanel } = home;
+  /** The list from which a run was started; every load that succeeds brings another one. */
+  const [startedFrom, setStartedFrom] = useState<typeof assignedManifests | null>(null);
   const { isBusy, run } = useAction();
   const startRoute = (manifestId: string) => {
     if (!canRegister) return showWarningAlert('No tienes permiso para iniciar rutas de entrega.');
     run(async () => {
       requireConnection();
       await iniciarManifiesto(manifestId);
+      setStartedFrom(assignedManifests);
       showSuccessAlert('Ruta iniciada');
       await loadDelivererPanel();
     }, 'Error iniciando la ruta.');
   };
-  return { startRoute, isStarting: isBusy };
+  return { startRoute, isStarting: isBusy || startedFrom === assignedManifests };
 }
