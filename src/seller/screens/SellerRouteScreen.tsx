@@ -60,6 +60,8 @@ export function SellerRouteScreen(screen: SellerRouteScreenProps) {
           uid={userId}
           routeName={controller.activeRouteName ?? 'Ruta del Día'}
           persistSnapshot={areSalesKnown(props)}
+          selectedChannelFilters={controller.channelFilter}
+          onToggleChannelFilter={controller.handleChannelFilter}
           isCollapsed
           showSoldInHeader
           onCreateClient={() => handleNavigation('CREAR_CLIENTE')}
