@@ -14,8 +14,8 @@ import {
 } from 'firebase/firestore';
 import { updateClient } from '@/clients/record/clientPatchService';
 import { db } from '@/core/cloud/cloudClient';
+import { requireConnection } from '@/core/cloud/requireConnection';
 import { requireDocumentId } from '@/core/documents/documentIds';
-import { NO_CONNECTION } from '@/core/messages/errorText';
 import type { Cliente } from '@/core/records/cliente';
 import { firstFilledText } from '@/core/text/trimmedText';
 import {
@@ -43,7 +43,7 @@ export const dayRouteDocument = (routeId: string) =>
 
 /** Null when the seller has none on that day. Rejects without a connection, where a change would never answer. */
 export async function readDayRoute(sellerId: string, date: string): Promise<StoredDayRoute | null> {
-  if (!navigator.onLine) throw new Error(NO_CONNECTION);
+  requireConnection();
   const routes = collection(db, LEGACY_ROUTES_COLLECTION);
   const ofDay = query(
     routes,

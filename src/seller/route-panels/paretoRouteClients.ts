@@ -1,7 +1,7 @@
-import { rememberForList } from '@/core/lists/rememberForList';
 import type { Cliente } from '@/core/records/cliente';
 import { distinctTexts, firstFilledText } from '@/core/text/trimmedText';
 import { normalizeClientKey } from '@/seller/identity/clientIdentity';
+import { findListClient } from '@/seller/route-panels/routeListRows';
 import type { RouteRowLike } from '@/seller/route-panels/routePareto';
 
 export interface ParetoClient {
@@ -17,25 +17,17 @@ export interface ParetoRoute {
   find(identifier: unknown): ParetoClient | undefined;
 }
 
-const clientsByKey = rememberForList((clientes: readonly Cliente[]) => {
-  const byKey = new Map<string, Cliente>();
-  for (const client of clientes) byKey.set(normalizeClientKey(client.id), client);
-  for (const client of clientes) byKey.set(normalizeClientKey(client.codigo), client);
-  return byKey;
-});
-
 export function readParetoRoute(
   rows: readonly RouteRowLike[],
   clientes: readonly Cliente[],
 ): ParetoRoute {
-  const known = clientsByKey(clientes);
   const byCode = new Map<string, ParetoClient>();
   const byIdentifier = new Map<string, ParetoClient>();
   const identifiers = new Set<string>();
 
   for (const row of rows) {
     const named = distinctTexts([row.cliente_id, row.clienteId, row.codigo, row.id]);
-    const record = named.map((text) => known.get(normalizeClientKey(text))).find(Boolean);
+    const record = named.map((text) => findListClient(clientes, text)).find(Boolean);
     const code = firstFilledText(record?.codigo, record?.id, ...named);
     if (!code) continue;
     const client = byCode.get(normalizeClientKey(code)) ?? {

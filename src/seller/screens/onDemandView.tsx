@@ -2,11 +2,10 @@ import { type ComponentType, useEffect, useState } from 'react';
 import { LoadFailure } from '@/controls/LoadFailure';
 import { LoadingRows } from '@/controls/LoadingRows';
 import { Modal } from '@/controls/Modal';
-import { SectionPlaceholderCard } from '@/controls/SectionPlaceholderCard';
 
 const LOAD_FAILED = 'No se pudo abrir esta pantalla. Revisa la conexión.';
 
-type Arrival<Props> = { View: ComponentType<Props> | undefined } | { error: unknown };
+type Arrival<Props> = { View: ComponentType<Props> } | { error: unknown };
 
 /** A view whose code is fetched when it is first needed, and again after a failure. */
 export interface OnDemandView<Props> {
@@ -17,10 +16,9 @@ export interface OnDemandView<Props> {
   load(): Promise<Arrival<Props>>;
 }
 
-/** `fetchView` gives nothing while the application has no such view. */
 export function onDemandView<Props>(
   name: string,
-  fetchView: () => Promise<ComponentType<Props> | undefined>,
+  fetchView: () => Promise<ComponentType<Props>>,
 ): OnDemandView<Props> {
   let arrival: Arrival<Props> | null = null;
   return {
@@ -51,13 +49,13 @@ export function OnDemand<Props extends object>(host: {
     if (!arrival) view.load().then(setArrival);
   }, [view, arrival]);
 
-  const View = arrival && 'View' in arrival ? arrival.View : undefined;
-  if (View) return <View {...props} />;
+  if (arrival && 'View' in arrival) return <arrival.View {...props} />;
 
-  let standIn = arrival ? <SectionPlaceholderCard viewName={view.name} /> : <LoadingRows />;
-  if (arrival && 'error' in arrival) {
-    standIn = <LoadFailure message={LOAD_FAILED} onRetry={() => setArrival(null)} />;
-  }
+  const standIn = arrival ? (
+    <LoadFailure message={LOAD_FAILED} onRetry={() => setArrival(null)} />
+  ) : (
+    <LoadingRows />
+  );
   if (!onCloseDialog) return standIn;
   return (
     <Modal open title={view.name} onClose={onCloseDialog} mobileFullHeight={false}>
