@@ -8,6 +8,7 @@ import {
   formatScoreNumber,
   formatScoreOf100,
 } from '@/kpi/engine/chart/chartValueTexts';
+import { PLAIN_FIGURE_KEYS } from '@/kpi/engine/chart/seriesUnits';
 import { type ColorRules, gradientEnds, valueColorer } from '@/kpi/engine/chart/valueColors';
 
 export type { ChartColorThreshold } from '@/kpi/engine/chart/valueColors';
@@ -66,6 +67,7 @@ export function computeChartFigures(
   const maxValue = largest > 0 ? largest : 1;
   const isMoneyChart =
     !isScoreChart &&
+    !PLAIN_FIGURE_KEYS.has(inputs.kpiField) &&
     (inputs.isMoney || chartAverage > 1000 || (inputs.kpiField ?? '').includes('ventas'));
 
   const baseColor = inputs.baseColor || DEFAULT_CHART_COLOR;

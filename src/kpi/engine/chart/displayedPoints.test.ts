@@ -126,6 +126,7 @@ test.each<[Partial<ChartFigureInputs>, number[], string[]]>([
 
 test.each<[Partial<ChartFigureInputs>, number, string, string]>([
   [{}, 1000, '1.000', '1.000'],
+  [{ kpiField: 'chart_clientes_activos' }, 1500, '1.500', '1.500'],
   [{}, 1500, '$\u00a01.500', '1.5k'],
   [{ kpiField: 'chart_ventas_diario' }, -8_000_000, '- $\u00a08.000.000', '-8M'],
   [{ isScoreChart: true, isMoney: true }, 72.46, '72.5/100', '72.5 pts'],

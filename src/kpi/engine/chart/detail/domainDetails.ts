@@ -13,6 +13,7 @@ import {
   trendColor,
   trendText,
 } from '@/kpi/engine/chart/scoreDetails';
+import { CLIENT_SALES_KEYS, PLAIN_FIGURE_KEYS } from '@/kpi/engine/chart/seriesUnits';
 import type { RankingList } from '@/kpi/engine/chart/useChartSelection';
 
 export interface DetailFigure {
@@ -133,12 +134,13 @@ const DOMAIN_DETAILS: Readonly<
     ],
   }),
 
-  clientes: ({ value, view, detail }, common) => {
+  clientes: ({ value, view, detail, kpiField }, common) => {
     const buyers = toFiniteNumber(view.clientesAtendidos);
     const sales = view.ventasPeriodo || view.numericValue || 0;
     return {
-      caption: 'Total Clientes',
-      headline: count(value),
+      ...(CLIENT_SALES_KEYS.has(kpiField)
+        ? totalValue(value)
+        : { caption: 'Total Clientes', headline: count(value) }),
       cards: [
         card('users', 'Clientes Atendidos', count(buyers)),
         card('store', 'Clientes Nuevos', count(detail.clientesNuevos), GREEN),
@@ -220,15 +222,17 @@ const DOMAIN_DETAILS: Readonly<
       card('clock', 'A Tiempo', count(detail.pedidosATiempo), BLUE),
       card('x', 'Tasa Rechazo', String(detail.tasaRechazo || '0%'), RED),
       card('truck', 'Prom. x Ruta', count(detail.promedioPedidosRuta)),
-      card('money', 'Valor Entregado', common.sales),
+      // The point's own value counts deliveries, so it can't stand in for pesos.
+      card('money', 'Valor Entregado', formatCOP(view.numericValue || view.ventas)),
       { ...common.clients, color: undefined },
       withList('salespeople', { ...common.topSeller, label: 'Top Repartidor' }),
       common.topZone,
     ],
   }),
 
-  general: ({ value }, common) => ({
-    ...totalValue(value),
+  general: ({ value, kpiField }, common) => ({
+    caption: 'Valor Total',
+    headline: PLAIN_FIGURE_KEYS.has(kpiField) ? count(value) : formatCOP(value),
     cards: [
       { ...common.invoices, label: 'Registros' },
       common.clients,

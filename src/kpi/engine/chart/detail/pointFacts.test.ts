@@ -82,12 +82,14 @@ test.each<[string, ChartPointDetail | undefined, Record<string, string>]>([
     { segmentRanking: [{ name: 'Bar', amount: 5, clients: 1, orders: 1, topZona: '' }] },
     { 'Venta Segmento': '$ 70', 'Ranking Segmentos': 'Bar - $ 5' },
   ],
+  ['chart_clientes_top', undefined, { 'Valor Total': '$ 70' }],
+  ['chart_frecuencia_compra', undefined, { 'Valor Total': '70' }],
   ['chart_productos_top_mes', { ventas: 0, unidades: 7 }, { 'Venta Producto': '$ 0' }],
   ['chart_productos_top', { transactions: [], unidadesVendidas: 6 }, { 'Unidades Vendidas': '6' }],
   [
     'chart_entregas_tendencia',
-    { pedidos: 8, tasaRechazo: '5%' },
-    { Entregados: '8', 'Tasa Rechazo': '5%', 'Valor Entregado': '$ 70' },
+    { pedidos: 8, tasaRechazo: '5%', ventas: 900 },
+    { Entregados: '8', 'Tasa Rechazo': '5%', 'Valor Entregado': '$ 900' },
   ],
   ['chart_pdv_presencia', { clientesVisitados: ['a'] }, { Clientes: '1', Fecha: 'Punto' }],
 ])('the panel of %s', (kpiField, detail, texts) => {

@@ -3,7 +3,7 @@ import type { Pedido } from '@/core/records/orderRecord';
 import { percentOfGoal } from '@/kpi/engine/metrics/goalArithmetic';
 import { dayLabel, shortMonthLabel } from '@/kpi/engine/metrics/monthNames';
 import { readTimestampMs } from '@/kpi/engine/metrics/recordReaders';
-import { dayOf, monthOf } from '@/kpi/engine/metrics/sales/orderFigures';
+import { dayOf, monthOf, plainTotal } from '@/kpi/engine/metrics/sales/orderFigures';
 import {
   clientsByCode,
   routeOf,
@@ -54,7 +54,7 @@ function deliveryHours({ fecha, entregaInfo }: Pedido): number {
 function* describeOutcomes(orders: readonly Pedido[]) {
   const byState: Tally = new Map();
   const byReason: Tally = new Map();
-  const delivered = { all: 0, onTime: 0, timed: 0, hours: 0 };
+  const delivered = { all: 0, onTime: 0, timed: 0, hours: 0, pesos: 0 };
   let rechazados = 0;
   yield* forEachSliced(orders, (order) => {
     const state = statusCode(order.estado);
@@ -62,6 +62,7 @@ function* describeOutcomes(orders: readonly Pedido[]) {
     if (DELIVERED.has(state)) {
       const hours = deliveryHours(order);
       delivered.all += 1;
+      delivered.pesos += plainTotal(order);
       delivered.hours += hours;
       if (hours) delivered.timed += 1;
       if (!order.entregaInfo?.reprogramado) delivered.onTime += 1;
@@ -75,6 +76,7 @@ function* describeOutcomes(orders: readonly Pedido[]) {
     pedidos: orders.length,
     pedidosEntregados: delivered.all,
     entregados: delivered.all,
+    ventas: delivered.pesos,
     pedidosATiempo: delivered.onTime,
     tasaRechazo: `${percentOfGoal(rechazados + anulados, orders.length)}%`,
     rechazoParcial: byState.get('ENTREGADO_PARCIAL') ?? 0,

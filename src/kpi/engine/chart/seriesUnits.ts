@@ -1,0 +1,20 @@
+// A chart guesses its unit from the size of its values and the words of its key. For these series it would guess wrong.
+
+type Keys = ReadonlySet<string | undefined>;
+
+/** Counts and shares, however large: never pesos. */
+export const PLAIN_FIGURE_KEYS: Keys = new Set([
+  'chart_historico_clientes',
+  'chart_clientes_activos',
+  'chart_frecuencia_compra',
+  'chart_devoluciones_historico',
+  'chart_cumplimiento_historico',
+  'chart_historico_entregas',
+  'chart_entregas_tendencia',
+  'cli_historico_activos',
+  'des_historico_entregas',
+  'op_historico_visitas',
+]);
+
+/** Each point is a client with what it bought, not a count of clients. */
+export const CLIENT_SALES_KEYS: Keys = new Set(['chart_clientes_top', 'ven_historico_clientes']);
