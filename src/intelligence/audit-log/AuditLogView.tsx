@@ -91,6 +91,7 @@ function MovementsTab({ log }: TabProps) {
       <TabBody
         loads={[loads.movements, loads.manualChanges]}
         hasRows={movements.rows.length > 0}
+        isWorking={log.isMerging}
         whenEmpty="No se encontraron movimientos de inventario en este filtro."
       >
         <InventoryMovementsTable

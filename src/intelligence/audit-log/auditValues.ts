@@ -1,4 +1,5 @@
 import { readShownDate } from '@/core/formatting/dateFormats';
+import { rememberForList } from '@/core/lists/rememberForList';
 import { normalizeStatusCode } from '@/core/text/foldText';
 import { toTrimmedText } from '@/core/text/trimmedText';
 import { readTimestampMillis, type TimestampLike } from '@/core/time/timestamps';
@@ -29,21 +30,23 @@ export const containsAny = (text: string, ...parts: readonly string[]): boolean 
 export const startsWithAny = (text: string, ...beginnings: readonly string[]): boolean =>
   beginnings.some((beginning) => text.startsWith(beginning));
 
-/** The rows in one of whose fields the search text occurs, whatever its capitals. */
-export function searchRows<Row>(
-  rows: Row[],
-  searchTerm: string,
-  fields: readonly (keyof Row)[],
-): Row[] {
-  const term = searchTerm.trim().toLowerCase();
-  if (!term) return rows;
-  return rows.filter((row) =>
-    fields.some((field) =>
-      String(row[field] ?? '')
-        .toLowerCase()
-        .includes(term),
+/** Finds the rows in one of whose fields a text occurs, whatever its capitals. Each list is read once. */
+export function createRowSearch<Row extends object>(fields: readonly (keyof Row)[]) {
+  // A line for each field, so that no match runs from one into the next.
+  const textsOf = rememberForList((rows: readonly Row[]) =>
+    rows.map((row) =>
+      fields
+        .map((field) => row[field])
+        .join('\n')
+        .toLowerCase(),
     ),
   );
+  return (rows: Row[], searchTerm: string): Row[] => {
+    const term = searchTerm.trim().toLowerCase();
+    if (!term) return rows;
+    const texts = textsOf(rows);
+    return rows.filter((_, place) => texts[place]?.includes(term));
+  };
 }
 
 /** Equal times keep their order. */

@@ -1,4 +1,5 @@
 // The four lists. Each is built only while its tab is open, and apart from its search, which then builds nothing anew.
+import { useSlicedResult } from '@/controls/useSlicedResult';
 import { todayLocalISODate } from '@/core/calendar/calendarDates';
 import type { Usuario } from '@/core/users/userRecords';
 import { buildUserNameLookup } from '@/intelligence/audit-log/actors/auditActors';
@@ -51,14 +52,18 @@ export function useStateActions(
     : NONE;
 }
 
+/** Null until the period's first merge is done; a colleague's sale merges again behind the rows that stand. */
 export function useMovementTrail(
   isActive: boolean,
   { manualChanges, storedMovements, invoices, maps, period }: MovementSources,
   users: readonly Usuario[],
 ) {
-  'use memo';
-  const today = todayLocalISODate();
-  return isActive
-    ? mergeMovements({ manualChanges, storedMovements, invoices, maps, period, users, today })
-    : NONE;
+  const last = useSlicedResult(async (signal) => {
+    if (!isActive) return null;
+    const sources = { manualChanges, storedMovements, invoices, maps, period };
+    const trail = await mergeMovements({ ...sources, users, today: todayLocalISODate() }, signal);
+    return { period, trail };
+  });
+  if (!isActive) return NONE;
+  return last?.period === period ? last.trail : null;
 }

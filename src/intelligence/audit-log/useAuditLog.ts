@@ -28,6 +28,7 @@ import {
 import { useAuditQueries } from '@/intelligence/audit-log/useAuditQueries';
 
 const NO_IDS: ReadonlySet<string> = new Set();
+const NO_TRAIL: never[] = [];
 const FIRST_TAB: AuditTabId = 'CAMBIOS_MANUALES';
 
 /** What the auditor has chosen, and the rows that follow from it. */
@@ -87,7 +88,7 @@ export function useAuditLog(props: AuditLogViewProps) {
   const manualRows = searchManualChanges(changes, searchTerm);
   const editRows = searchEditedInvoices(edits, searchTerm);
   const actionRows = searchStateActions(actions, searchTerm);
-  const movements = filterMovements(trail, {
+  const movements = filterMovements(trail ?? NO_TRAIL, {
     searchTerm,
     view: movementView,
     origin: movementOrigin,
@@ -121,6 +122,7 @@ export function useAuditLog(props: AuditLogViewProps) {
     actionRows,
     stateSources,
     movements,
+    isMerging: trail === null,
     movementView,
     setMovementView,
     movementOrigin,

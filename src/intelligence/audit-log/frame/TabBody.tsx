@@ -8,22 +8,25 @@ interface TabBodyProps {
   /** The reads that the tab rests on. */
   loads: readonly LoadState[];
   hasRows: boolean;
+  /** The rows are still being worked out. */
+  isWorking?: boolean;
   whenEmpty: string;
   /** The table. */
   children: ReactNode;
 }
 
 /** A tab is called empty only once the server has answered all its reads. */
-export function TabBody({ loads, hasRows, whenEmpty, children }: TabBodyProps) {
+export function TabBody({ loads, hasRows, isWorking, whenEmpty, children }: TabBodyProps) {
   const failed = loads.filter(({ hasFailed }) => hasFailed);
   const retry = () => {
     for (const load of failed) load.retry();
   };
-  const withoutRows = loads.some(({ isLoading }) => isLoading) ? (
-    <LoadingRows />
-  ) : (
-    <EmptyState message={whenEmpty} />
-  );
+  const withoutRows =
+    isWorking || loads.some(({ isLoading }) => isLoading) ? (
+      <LoadingRows />
+    ) : (
+      <EmptyState message={whenEmpty} />
+    );
   return (
     <>
       {failed.length > 0 && (

@@ -8,7 +8,7 @@ import {
 } from '@/intelligence/audit-log/actors/auditActors';
 import { groupByOrder } from '@/intelligence/audit-log/auditIndexes';
 import { type AuditPeriod, inDateRange } from '@/intelligence/audit-log/auditPeriod';
-import { searchRows, sortByTime } from '@/intelligence/audit-log/auditValues';
+import { createRowSearch, sortByTime } from '@/intelligence/audit-log/auditValues';
 import type {
   AuditoriaEdicionFactura,
   FacturaEditada,
@@ -84,5 +84,10 @@ export function buildEditedInvoices(input: EditedInvoicesInput): FacturaEditada[
   return sortByTime(rows, ({ timestamp }) => timestamp, 'newest');
 }
 
-export const searchEditedInvoices = (rows: FacturaEditada[], searchTerm: string) =>
-  searchRows(rows, searchTerm, ['facturaNum', 'pedidoId', 'clienteNombre', 'usuario', 'estado']);
+export const searchEditedInvoices = createRowSearch<FacturaEditada>([
+  'facturaNum',
+  'pedidoId',
+  'clienteNombre',
+  'usuario',
+  'estado',
+]);

@@ -1,6 +1,6 @@
 import type { UserNameResolver } from '@/intelligence/audit-log/actors/auditActors';
 import { type AuditPeriod, inDateRange } from '@/intelligence/audit-log/auditPeriod';
-import { searchRows } from '@/intelligence/audit-log/auditValues';
+import { createRowSearch } from '@/intelligence/audit-log/auditValues';
 import type { CambioInventario } from '@/products/costing/cambioInventario';
 
 /** A stored entry of the log of catalogue changes. */
@@ -20,5 +20,10 @@ export function listManualChanges(
     .map((change) => ({ ...change, usuario: resolve(change.usuario) }));
 }
 
-export const searchManualChanges = (rows: ManualChange[], searchTerm: string) =>
-  searchRows(rows, searchTerm, ['producto', 'sku', 'usuario', 'tipoCambio', 'detalle']);
+export const searchManualChanges = createRowSearch<ManualChange>([
+  'producto',
+  'sku',
+  'usuario',
+  'tipoCambio',
+  'detalle',
+]);

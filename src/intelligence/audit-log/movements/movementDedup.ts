@@ -1,4 +1,5 @@
 import { readOnce } from '@/core/functions/readOnce';
+import { forEachInSlices } from '@/core/lists/slicedWork';
 import { normalizeSkuKey } from '@/core/records/skuKey';
 import { normalizeStatusCode } from '@/core/text/foldText';
 import { auditMillis, containsAny, upperText } from '@/intelligence/audit-log/auditValues';
@@ -58,10 +59,13 @@ function displaces(row: MovimientoInventario, holder: MovimientoInventario): boo
 }
 
 /** Of doubles one stays, at the place of the first. */
-export function dropDoubles(rows: readonly MovimientoInventario[]): MovimientoInventario[] {
+export async function dropDoubles(
+  rows: readonly MovimientoInventario[],
+  signal: AbortSignal,
+): Promise<MovimientoInventario[]> {
   const places: { row: MovimientoInventario }[] = [];
   const placesByKey = new Map<string, typeof places>();
-  for (const row of rows) {
+  const enter = (row: MovimientoInventario) => {
     const key = movementDedupKey(row);
     const alike = placesByKey.get(key) ?? [];
     const double = alike.find((place) => !areTwoMovements(place.row, row));
@@ -70,6 +74,7 @@ export function dropDoubles(rows: readonly MovimientoInventario[]): MovimientoIn
       places.push(place);
       placesByKey.set(key, [...alike, place]);
     } else if (displaces(row, double.row)) double.row = row;
-  }
+  };
+  await forEachInSlices(rows, enter, signal);
   return places.map(({ row }) => row);
 }

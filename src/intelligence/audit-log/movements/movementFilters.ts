@@ -1,6 +1,6 @@
 import { readOnce } from '@/core/functions/readOnce';
 import { stripAccents } from '@/core/text/foldText';
-import { searchRows } from '@/intelligence/audit-log/auditValues';
+import { createRowSearch } from '@/intelligence/audit-log/auditValues';
 import type {
   MovementView,
   MovimientoInventario,
@@ -46,25 +46,26 @@ function originOptions(trail: MovimientoInventario[], { view, origin }: Movement
   return origin === ALL_ORIGINS || groups.has(origin) ? sorted : [origin, ...sorted];
 }
 
+const searchMovements = createRowSearch<MovimientoInventario>([
+  'origen',
+  'tipo',
+  'sku',
+  'producto',
+  'presentacion',
+  'direccion',
+  'usuario',
+  'detalle',
+  'referencia',
+]);
+
 export function filterMovements(
   trail: MovimientoInventario[],
   filter: MovementFilter,
 ): FilteredMovements {
   const { searchTerm, view, origin } = filter;
-  const ofOrigin = trail.filter(
+  const found = searchMovements(trail, searchTerm).filter(
     ({ origen }) => origin === ALL_ORIGINS || movementOriginGroup(origen) === origin,
   );
-  const found = searchRows(ofOrigin, searchTerm, [
-    'origen',
-    'tipo',
-    'sku',
-    'producto',
-    'presentacion',
-    'direccion',
-    'usuario',
-    'detalle',
-    'referencia',
-  ]);
   const inflows = inView(found, 'INGRESOS').length;
   return {
     rows: inView(found, view),

@@ -1,5 +1,6 @@
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import { readOnce } from '@/core/functions/readOnce';
+import { filterInSlices, forEachInSlices } from '@/core/lists/slicedWork';
 import { normalizeSkuKey } from '@/core/records/skuKey';
 import type { Usuario } from '@/core/users/userRecords';
 import {
@@ -78,12 +79,23 @@ function isListed({ delta, origen, tipo, detalle, direccion }: MovimientoInventa
 }
 
 /** The period's movements as one trail, newest first. Rows that are never listed still move the stock. */
-export function mergeMovements(input: MovementMergeInput): MovimientoInventario[] {
-  const rows = sortByTime(buildMovementRows(input), ({ timestamp }) => timestamp, 'newest');
+export async function mergeMovements(
+  input: MovementMergeInput,
+  signal: AbortSignal,
+): Promise<MovimientoInventario[]> {
+  const rows = sortByTime(
+    await buildMovementRows(input, signal),
+    ({ timestamp }) => timestamp,
+    'newest',
+  );
   walkStock(rows, input);
   const { resolve, assistant } = buildAuditNames(input.users);
   const names = { resolve: readOnce(resolve), assistant };
-  for (const row of rows) finalise(row, names);
+  await forEachInSlices(rows, (row) => finalise(row, names), signal);
   const isInPeriod = inDateRange(input.period);
-  return dropDoubles(rows).filter((row) => isListed(row) && isInPeriod(row.timestamp));
+  return filterInSlices(
+    await dropDoubles(rows, signal),
+    (row) => isListed(row) && isInPeriod(row.timestamp),
+    signal,
+  );
 }

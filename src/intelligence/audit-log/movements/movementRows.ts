@@ -1,5 +1,6 @@
 import { formatCount } from '@/core/formatting/numberFormats';
 import { toFiniteNumber } from '@/core/formatting/numbers';
+import { forEachInSlices } from '@/core/lists/slicedWork';
 import {
   type FacturaCompra,
   isGoodsReceived,
@@ -144,18 +145,26 @@ function rowsOfInvoice(
 }
 
 /** One row for each record of the three sources, with their own texts. */
-export function buildMovementRows(sources: MovementSources): MovimientoInventario[] {
+export async function buildMovementRows(
+  sources: MovementSources,
+  signal: AbortSignal,
+): Promise<MovimientoInventario[]> {
   const { manualChanges, storedMovements, invoices, maps, period } = sources;
-  const covered = new Set(storedMovements.map(({ pedidoId, sku }) => lineKey(pedidoId, sku)));
+  const covered = new Set<string>();
   // As far as the other two were read: without an end, up to the present.
   const isLoaded = inDateRange({ start: period.start, end: period.end || '9999-12-31' });
-  return [
-    ...manualChanges
-      .filter(({ tipoCambio }) => upperText(tipoCambio) === 'STOCK')
-      .map((change) => rowOfChange(change, maps)),
-    ...storedMovements.flatMap((movement) => rowOfStored(movement, maps)),
-    ...invoices
-      .filter((invoice) => isGoodsReceived(invoice) && isLoaded(invoiceTime(invoice)))
-      .flatMap((invoice) => rowsOfInvoice(invoice, covered, maps)),
-  ];
+  const rows = manualChanges
+    .filter(({ tipoCambio }) => upperText(tipoCambio) === 'STOCK')
+    .map((change) => rowOfChange(change, maps));
+  const enterStored = (movement: StoredMovement) => {
+    covered.add(lineKey(movement.pedidoId, movement.sku));
+    rows.push(...rowOfStored(movement, maps));
+  };
+  const enterInvoice = (invoice: FacturaCompra) => {
+    if (!isGoodsReceived(invoice) || !isLoaded(invoiceTime(invoice))) return;
+    rows.push(...rowsOfInvoice(invoice, covered, maps));
+  };
+  await forEachInSlices(storedMovements, enterStored, signal);
+  await forEachInSlices(invoices, enterInvoice, signal);
+  return rows;
 }

@@ -46,16 +46,19 @@ const invoice = (cantidad: number, fields = {}) =>
   });
 
 const trailOf = (given: Partial<MovementMergeInput>) =>
-  mergeMovements({
-    manualChanges: [],
-    storedMovements: [],
-    invoices: [],
-    maps: buildAuditCatalogMaps([aProduct({ sku: 'SHA-400', stock_disponible: 100 })]),
-    period: { start: '2025-06-01', end: '2025-06-30' },
-    today: '2025-06-17',
-    users: [],
-    ...given,
-  });
+  mergeMovements(
+    {
+      manualChanges: [],
+      storedMovements: [],
+      invoices: [],
+      maps: buildAuditCatalogMaps([aProduct({ sku: 'SHA-400', stock_disponible: 100 })]),
+      period: { start: '2025-06-01', end: '2025-06-30' },
+      today: '2025-06-17',
+      users: [],
+      ...given,
+    },
+    new AbortController().signal,
+  );
 
 const edit = { origen: 'EDICION_FACTURA', tipo: 'INGRESO' };
 const change = (tipoCambio: string) =>
@@ -97,9 +100,9 @@ test.each<[string, Partial<MovementMergeInput>, string[]]>([
     { manualChanges: [change('VALIDA_STOCK'), change('STOCK')], storedMovements: [bought] },
     ['-6: 10 > 4', '+40: -30 > 10'],
   ],
-])('%s', (_, given, expected) => {
+])('%s', async (_, given, expected) => {
   expect(
-    trailOf(given).map(
+    (await trailOf(given)).map(
       (row) => `${signedUnits(row)}: ${row.stockAntes ?? '-'} > ${row.stockDespues ?? '-'}`,
     ),
   ).toEqual(expected);
@@ -111,8 +114,8 @@ test.each([
   ['GESTION_NOVEDAD_ANULACION', 'INGRESO', 'Gestión Automática'],
   ['GESTION_NOVEDAD_PARCIAL', 'SALIDA', 'Gestión Automática'],
   ['ELIMINACION_PEDIDO', 'BORRADO_TOTAL', 'Elim. Pedido'],
-])('Goods back through %s as %s are an inflow "%s"', (origen, tipo, badge) => {
-  const trail = trailOf({ storedMovements: [moved(5, 70, 75, { origen, tipo })] });
+])('Goods back through %s as %s are an inflow "%s"', async (origen, tipo, badge) => {
+  const trail = await trailOf({ storedMovements: [moved(5, 70, 75, { origen, tipo })] });
   expect(trail.map((row) => [row.direccion, movementOriginBadge(row.origen).text])).toEqual([
     ['INGRESO', badge],
   ]);
@@ -129,9 +132,9 @@ test.each([
   expect(formatMovementDetail({ ...movement, detalle: shown })).toBe(shown);
 });
 
-test('The counts come before the direction, and a timeline keeps to one', () => {
+test('The counts come before the direction, and a timeline keeps to one', async () => {
   const sales = [1, 2, 3, 4, 5, 6, 7, 8, 11, 12].map((day) => moved(day, 75, 70));
-  const trail = trailOf({ storedMovements: [...sales, bought] });
+  const trail = await trailOf({ storedMovements: [...sales, bought] });
   expect(
     filterMovements(trail, { searchTerm: '', view: 'INGRESOS', origin: 'TODOS' }),
   ).toMatchObject({

@@ -1,4 +1,3 @@
-import { rememberForList } from '@/core/lists/rememberForList';
 import type { ManifiestoEntrega, RegistroRastreo } from '@/core/records/manifestRecords';
 import type { Pedido } from '@/core/records/orderRecord';
 import { firstFilledText, toTrimmedText } from '@/core/text/trimmedText';
@@ -25,23 +24,23 @@ export interface ManifestIndex {
   byOrder: ReadonlyMap<string, readonly ManifiestoEntrega[]>;
 }
 
-export const indexManifests = rememberForList(
-  (manifests: readonly ManifiestoEntrega[]): ManifestIndex => {
-    const byOrder = new Map<string, ManifiestoEntrega[]>();
-    for (const manifest of sortByTime(manifests, manifestTime, 'oldest')) {
-      const { pedidosIds, pedidos, pedidoIds, pedidos_ids } = manifest;
-      for (const list of [pedidosIds, pedidos, pedidoIds, pedidos_ids]) {
-        for (const listed of list ?? []) {
-          const id = toTrimmedText(typeof listed === 'string' ? listed : listed.id);
-          const listing = byOrder.get(id);
-          if (listing) listing.push(manifest);
-          else if (id) byOrder.set(id, [manifest]);
-        }
+/** `byOrder` holds the given orders only: the manifests list tens of thousands. */
+export function indexManifests(
+  manifests: readonly ManifiestoEntrega[],
+  orderIds: readonly string[],
+): ManifestIndex {
+  const byOrder = new Map<string, ManifiestoEntrega[]>(orderIds.map((id) => [id, []]));
+  for (const manifest of sortByTime(manifests, manifestTime, 'oldest')) {
+    const { pedidosIds, pedidos, pedidoIds, pedidos_ids } = manifest;
+    for (const list of [pedidosIds, pedidos, pedidoIds, pedidos_ids]) {
+      for (const listed of list ?? []) {
+        const id = toTrimmedText(typeof listed === 'string' ? listed : listed.id);
+        byOrder.get(id)?.push(manifest);
       }
     }
-    return { byId: new Map(manifests.map((manifest) => [manifest.id, manifest])), byOrder };
-  },
-);
+  }
+  return { byId: new Map(manifests.map((manifest) => [manifest.id, manifest])), byOrder };
+}
 
 /** Number of the manifest that the order names, else its latest milestone, else that lists it; "-" without one. */
 export function resolveManifestLabel(

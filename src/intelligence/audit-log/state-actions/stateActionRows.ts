@@ -1,13 +1,13 @@
 import type { Pedido } from '@/core/records/orderRecord';
 import { normalizeStatusCode } from '@/core/text/foldText';
 import { firstFilledText, toTrimmedText } from '@/core/text/trimmedText';
-import { groupByOrder, ordersById } from '@/intelligence/audit-log/auditIndexes';
+import { groupByOrder, ordersWithIds } from '@/intelligence/audit-log/auditIndexes';
 import { type AuditPeriod, inDateRange } from '@/intelligence/audit-log/auditPeriod';
 import {
   auditMillis,
   containsAny,
+  createRowSearch,
   firstMoment,
-  searchRows,
   sortByTime,
   upperText,
 } from '@/intelligence/audit-log/auditValues';
@@ -95,11 +95,16 @@ export function buildStateActions(
   period: AuditPeriod,
   deleted: ReadonlySet<string>,
 ): StateActionRow[] {
-  const orders = ordersById(sources.orders);
-  const manifests = indexManifests(sources.manifests);
+  const isInPeriod = inDateRange(period);
+  const actions = sources.entries.filter(isStateActionEntry);
+  const standIns = entriesFromOrders(sources.orders, groupByOrder(actions)).filter(
+    ({ createdAt }) => isInPeriod(createdAt),
+  );
+  const orderIds = [...groupByOrder([...actions, ...standIns]).keys()];
+  const orders = ordersWithIds(sources.orders, orderIds);
+  const manifests = indexManifests(sources.manifests, orderIds);
   const milestones = groupByOrder(sources.tracking);
   const actors = buildStateActors(sources.users);
-  const isInPeriod = inDateRange(period);
 
   const toRow = (entry: AuditoriaEdicionFactura): StateActionRow => {
     const id = toTrimmedText(entry.pedidoId);
@@ -123,9 +128,7 @@ export function buildStateActions(
     };
   };
 
-  const actions = sources.entries.filter(isStateActionEntry);
-  const fromOrders = entriesFromOrders(sources.orders, groupByOrder(actions))
-    .filter(({ createdAt }) => isInPeriod(createdAt))
+  const fromOrders = standIns
     .map(toRow)
     // The order's reset arrives a moment after the deletion.
     .filter(({ settlementKey }) => !deleted.has(settlementKey));
@@ -135,15 +138,14 @@ export function buildStateActions(
   return sortByTime(rows, ({ timestamp }) => timestamp, 'newest');
 }
 
-export const searchStateActions = (rows: StateActionRow[], searchTerm: string) =>
-  searchRows(rows, searchTerm, [
-    'facturaNum',
-    'manifiesto',
-    'pedidoId',
-    'clienteNombre',
-    'usuario',
-    'origen',
-    'estadoAntes',
-    'estadoDespues',
-    'detalle',
-  ]);
+export const searchStateActions = createRowSearch<StateActionRow>([
+  'facturaNum',
+  'manifiesto',
+  'pedidoId',
+  'clienteNombre',
+  'usuario',
+  'origen',
+  'estadoAntes',
+  'estadoDespues',
+  'detalle',
+]);

@@ -1,5 +1,5 @@
 import { toTrimmedText } from '@/core/text/trimmedText';
-import { ordersById } from '@/intelligence/audit-log/auditIndexes';
+import { ordersWithIds } from '@/intelligence/audit-log/auditIndexes';
 import {
   auditMillis,
   containsAny,
@@ -79,9 +79,9 @@ export function getTimelineEventsForRow(
   const isOwn = ({ pedidoId }: { pedidoId?: string }) => toTrimmedText(pedidoId) === row.pedidoId;
   const deliveries = sources.deliveries.filter(isOwn);
   const context: OrderContext = {
-    order: ordersById(sources.orders).get(row.pedidoId),
+    order: ordersWithIds(sources.orders, [row.pedidoId]).get(row.pedidoId),
     lastDelivery: latestOf(deliveries, ({ createdAt, fecha }) => createdAt || fecha),
-    manifests: indexManifests(sources.manifests),
+    manifests: indexManifests(sources.manifests, [row.pedidoId]),
     actors: buildStateActors(sources.users),
   };
   const route = timed(sources.tracking.filter(isOwn).map((one) => stepOfMilestone(one, context)));
