@@ -5,10 +5,13 @@ export interface AwaitedLists {
   indicators: boolean;
   incentives: boolean;
   products: boolean;
+  /** The sellers' quotas; for good where the role may not read the pay rules. */
+  quotas: boolean;
 }
 
 export const AwaitedListsContext = createContext<AwaitedLists>({
   indicators: false,
   incentives: false,
   products: false,
+  quotas: false,
 });

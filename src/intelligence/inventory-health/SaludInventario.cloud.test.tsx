@@ -1,6 +1,7 @@
 import { cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { disableNetwork, enableNetwork, setLogLevel } from 'firebase/firestore';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { AwaitedListsContext } from '@/controls/app/awaitedLists';
 import { db } from '@/core/cloud/cloudClient';
 import { normalizePurchaseInvoice } from '@/core/history/historicalRecords';
 import { PermissionsProvider } from '@/core/permissions/PermissionsProvider';
@@ -40,16 +41,32 @@ afterEach(async () => {
   await leave();
 });
 
-test('no verdict before all orders are there; the host may change the tab, and its goal may be 0', () => {
+test('no verdict before all orders are there; the host may change the tab, and its goal may be 0', async () => {
   const { rerender } = render(screenWith({ historicalDataReady: false }));
   screen.getByText('Cargando el historial de ventas...');
   const goal = () =>
     screen.getByLabelText<HTMLInputElement>('META MENSUAL').value.replace(/\D/g, '');
   rerender(screenWith({ initialModule: 'GOAL' }));
+  await screen.findByLabelText('META MENSUAL', {}, SLOWLY);
   expect(goal()).toBe('50000000');
   rerender(screenWith({ initialModule: 'GOAL', monthlyGoal: 0 }));
   expect(goal()).toBe('0');
   screen.getByText('Superávit Proyectado');
+});
+
+test('no verdict on a catalogue that has not come, nor on quotas that are not known', async () => {
+  const awaiting = (products: boolean) => (
+    <AwaitedListsContext value={{ products, quotas: true, indicators: false, incentives: false }}>
+      {screenWith({ initialModule: 'GOAL', monthlyGoal: 0 })}
+    </AwaitedListsContext>
+  );
+  const { rerender } = render(awaiting(true));
+  await expect(screen.findByLabelText('META MENSUAL', {}, { timeout: 300 })).rejects.toThrow();
+  rerender(awaiting(false));
+  const goal = await screen.findByLabelText('META MENSUAL', {}, SLOWLY);
+  expect(screen.queryByText('Superávit Proyectado')).toBeNull();
+  fireEvent.change(goal, { target: { value: '900' } });
+  expect(screen.getByRole('region', { name: 'Faltante para Meta' }).textContent).toContain('$900');
 });
 
 test('a damaged draft keeps its sound lines, and is confirmed with those of 0 units', () => {
@@ -71,7 +88,7 @@ test('a damaged draft keeps its sound lines, and is confirmed with those of 0 un
   );
 });
 
-test('the cost audit weighs purchases, believes a VAT of 0 and lists only what matters', () => {
+test('the cost audit weighs purchases, believes a VAT of 0 and lists only what matters', async () => {
   const onSelectProduct = vi.fn();
   const lineas = [
     { sku: 'A', cantidad: 10, precioUnitario: 100, descuentoPorcentaje: 10, ivaPorcentaje: 0 },
@@ -89,6 +106,7 @@ test('the cost audit weighs purchases, believes a VAT of 0 and lists only what m
       onSelectProduct,
     }),
   );
+  await screen.findByText('Producto A', {}, SLOWLY);
   expect(rowOf('Producto A')).toContain('$246$164+$82 (50%)2 / 20 udsF-1');
   fireEvent.click(screen.getByRole('button', { name: 'Revisar' }));
   expect(onSelectProduct).toHaveBeenCalledWith('A');

@@ -1,4 +1,5 @@
-import { useState } from 'react';
+import { use, useState } from 'react';
+import { AwaitedListsContext } from '@/controls/app/awaitedLists';
 import type { AlertListKey } from '@/intelligence/inventory-health/alerts/alertBuckets';
 import { useDraftOrder } from '@/intelligence/inventory-health/draft-order/useDraftOrder';
 import {
@@ -43,6 +44,7 @@ export function useInventoryHealth(host: SaludInventarioProps) {
   const [goalRowsShown, setGoalRowsShown] = useState(GOAL_ROWS_AT_ONCE);
   const [activeAlertList, setActiveAlertList] = useState<AlertListKey>('LAGGING');
 
+  const awaited = use(AwaitedListsContext);
   const businessDays = useBusinessDays(host.kpis);
   const gap = useGapUnits(businessDays.config.startStr);
   const rows = useInventoryRows(host, businessDays, gap.gapUnits);
@@ -61,6 +63,8 @@ export function useInventoryHealth(host: SaludInventarioProps) {
     setShowMargin,
     goalAmount,
     setGoalAmount,
+    /** False while a goal of 0 only says that the quotas aren't known. */
+    hasGoal: goalAmount !== 0 || !awaited.quotas,
     goalView,
     setGoalView,
     goalRowsShown,

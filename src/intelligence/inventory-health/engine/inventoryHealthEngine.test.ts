@@ -11,7 +11,7 @@ import {
   priceCatalog,
 } from '@/intelligence/inventory-health/engine/inventoryHealthEngine';
 import type { InventoryMatrixRow } from '@/intelligence/inventory-health/engine/inventoryMatrixRow';
-import { readSalesHistory } from '@/intelligence/inventory-health/engine/salesHistory';
+import { startSalesHistory } from '@/intelligence/inventory-health/engine/salesHistory';
 import {
   buildSalesPlan,
   computeGoalFigures,
@@ -59,7 +59,8 @@ function rowsOf(
   kpis: SysKpiDefinition[] = [],
 ) {
   const cycle = resolveInventoryCycle(kpis);
-  const history = readSalesHistory(orders, cycle.startStr, cycle.endStr);
+  const { sales: history, enter } = startSalesHistory(cycle.startStr, cycle.endStr);
+  orders.forEach(enter);
   return computeInventoryHealth(
     priceCatalog(products),
     history,

@@ -29,12 +29,8 @@ export const NEVER_SOLD: Readonly<SkuHistory> = {
   lastSaleDay: '',
 };
 
-/** One pass over all lines. An order without a readable day counts as before the cycle. */
-export function readSalesHistory(
-  orders: readonly Pedido[],
-  cycleStart: string,
-  cycleEnd: string,
-): SalesHistory {
+/** An empty history that takes one order after another. One without a readable day counts as before the cycle. */
+export function startSalesHistory(cycleStart: string, cycleEnd: string) {
   const bySku = new Map<string, SkuHistory>();
   const historyOf = readOnce((sku: string) => {
     const key = normalizeSkuKey(sku);
@@ -44,14 +40,14 @@ export function readSalesHistory(
   });
   const isVoid = readOnce((estado: Pedido['estado']) => isAnnulled({ estado }));
   const dayOf = readOnce(toISODateString);
-  let totalRealMonthGlobal = 0;
+  const sales: SalesHistory = { bySku, totalRealMonthGlobal: 0 };
 
-  for (const order of orders) {
-    if (isVoid(order.estado)) continue;
+  const enter = (order: Pedido) => {
+    if (isVoid(order.estado)) return;
     const day = dayOf(order.fecha);
     const isBefore = day < cycleStart;
     const isInCycle = !isBefore && day <= cycleEnd;
-    if (isInCycle) totalRealMonthGlobal += toFiniteNumber(order.total);
+    if (isInCycle) sales.totalRealMonthGlobal += toFiniteNumber(order.total);
     for (const line of soldLines(order)) {
       const history = historyOf(line.sku);
       const units = unitsByQtyUnlessZero(line);
@@ -61,6 +57,6 @@ export function readSalesHistory(
       history.unitsBefore += units;
       if (day && (!history.firstSaleDay || day < history.firstSaleDay)) history.firstSaleDay = day;
     }
-  }
-  return { bySku, totalRealMonthGlobal };
+  };
+  return { sales, enter };
 }

@@ -1,4 +1,7 @@
-import { useDeferredValue } from 'react';
+import { use, useDeferredValue } from 'react';
+import { AwaitedListsContext } from '@/controls/app/awaitedLists';
+import { useSlicedResult } from '@/controls/useSlicedResult';
+import { forEachInSlices } from '@/core/lists/slicedWork';
 import type { ListaPrecios } from '@/core/records/maestroItem';
 import type { Pedido } from '@/core/records/orderRecord';
 import type { Producto } from '@/core/records/producto';
@@ -11,14 +14,21 @@ import {
   type GapUnits,
   priceCatalog,
 } from '@/intelligence/inventory-health/engine/inventoryHealthEngine';
-import { readSalesHistory } from '@/intelligence/inventory-health/engine/salesHistory';
+import { startSalesHistory } from '@/intelligence/inventory-health/engine/salesHistory';
 import type { SaludInventarioProps } from '@/intelligence/inventory-health/inventoryHealthContext';
 
 // Three steps in three hooks, so that each is remembered by itself: a key in a "Gap" field repeats the last one only.
 
-function useSalesHistory(allOrders: Pedido[] | null, { startStr, endStr }: InventoryCycle) {
-  const orders = useDeferredValue(allOrders);
-  return orders && readSalesHistory(orders, startStr, endStr);
+function useSalesHistory(orders: Pedido[] | null, { startStr, endStr }: InventoryCycle) {
+  const cycle = `${startStr} ${endStr}`;
+  const last = useSlicedResult(async (signal) => {
+    if (!orders) return null;
+    const { sales, enter } = startSalesHistory(startStr, endStr);
+    await forEachInSlices(orders, enter, signal);
+    return { cycle, sales };
+  });
+  // One cycle's sales must not meet another's working days.
+  return orders && last?.cycle === cycle ? last.sales : null;
 }
 
 function usePricedProducts(catalogo: Producto[], listas: ListaPrecios[] | undefined) {
@@ -27,14 +37,20 @@ function usePricedProducts(catalogo: Producto[], listas: ListaPrecios[] | undefi
 }
 
 export function useInventoryRows(
-  { allPedidos, historicalDataReady, catalogo, listasDePrecios }: SaludInventarioProps,
+  { allPedidos, historicalDataReady, catalogo, kpis, listasDePrecios }: SaludInventarioProps,
   days: CycleBusinessDays,
   gapUnits: GapUnits,
 ) {
-  const history = useSalesHistory(historicalDataReady ? allPedidos : null, days.config);
+  // A new device has kept neither the catalogue nor the indicator that defines the cycle.
+  const awaited = use(AwaitedListsContext);
+  const lacksList = (awaited.products && !catalogo.length) || (awaited.indicators && !kpis?.length);
+  const history = useSalesHistory(
+    historicalDataReady && !lacksList ? allPedidos : null,
+    days.config,
+  );
   const products = usePricedProducts(catalogo, listasDePrecios);
   return {
-    /** False while orders are still arriving; there are no rows until then. */
+    /** False while orders, catalogue or cycle are still arriving; there are no rows until then. */
     hasHistory: history !== null,
     productsData: history ? computeInventoryHealth(products, history, days, gapUnits) : [],
     /** Pesos ordered in the cycle. */

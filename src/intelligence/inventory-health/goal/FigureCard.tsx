@@ -4,7 +4,8 @@ import styles from './goal.module.css';
 
 interface FigureCardProps {
   title: string;
-  pesos: number;
+  /** Null when it is not known. */
+  pesos: number | null;
   caption?: string;
   icon?: LucideIcon;
   className?: string;
@@ -17,7 +18,7 @@ export function FigureCard({ title, pesos, caption, icon: Icon, className = '' }
         {Icon && <Icon aria-hidden="true" size={16} />}
         {title}
       </h2>
-      <strong>{formatPesos(pesos)}</strong>
+      <strong>{pesos === null ? '-' : formatPesos(pesos)}</strong>
       {caption && <p>{caption}</p>}
     </section>
   );

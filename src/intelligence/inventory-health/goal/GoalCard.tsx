@@ -6,7 +6,7 @@ import styles from './goal.module.css';
 
 /** The month's goal, which can be tried with another amount, and the working days left for it. */
 export function GoalCard() {
-  const { goalAmount, setGoalAmount, businessDays } = useInventoryHealthState();
+  const { goalAmount, setGoalAmount, hasGoal, businessDays } = useInventoryHealthState();
   const { remainingBusinessDays, totalBusinessDays, elapsedBusinessDays, config } = businessDays;
   const [isFocused, setIsFocused] = useState(false);
   return (
@@ -17,8 +17,8 @@ export function GoalCard() {
         type={isFocused ? 'number' : 'text'}
         inputMode="numeric"
         aria-label="META MENSUAL"
-        placeholder="0"
-        value={isFocused ? goalAmount || '' : formatPesos(goalAmount)}
+        placeholder={hasGoal ? '0' : 'Sin meta'}
+        value={isFocused || !hasGoal ? goalAmount || '' : formatPesos(goalAmount)}
         onFocus={() => setIsFocused(true)}
         onBlur={() => setIsFocused(false)}
         onKeyDown={({ key, currentTarget }) => key === 'Enter' && currentTarget.blur()}

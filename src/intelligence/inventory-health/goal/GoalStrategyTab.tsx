@@ -9,8 +9,15 @@ import { useInventoryHealthState } from '@/intelligence/inventory-health/invento
 import styles from './goal.module.css';
 
 export function GoalStrategyTab() {
-  const { productsData, totalRealMonthGlobal, excludedSkus, gapUnits, goalAmount, goalView } =
-    useInventoryHealthState();
+  const {
+    productsData,
+    totalRealMonthGlobal,
+    excludedSkus,
+    gapUnits,
+    goalAmount,
+    hasGoal,
+    goalView,
+  } = useInventoryHealthState();
   const figures = computeGoalFigures(productsData, excludedSkus, gapUnits, goalAmount);
   const fallsShort = figures.goalShortfall > 0;
   return (
@@ -37,12 +44,20 @@ export function GoalStrategyTab() {
         </div>
         <div className={styles.band}>
           <FigureCard title="Proyección Total (Esperado + Gap)" pesos={figures.projectedTotal} />
-          <FigureCard
-            title={fallsShort ? 'Faltante para Meta' : 'Superávit Proyectado'}
-            icon={fallsShort ? Zap : TrendingUp}
-            pesos={Math.abs(figures.goalShortfall)}
-            className={fallsShort ? styles.short : styles.ahead}
-          />
+          {hasGoal ? (
+            <FigureCard
+              title={fallsShort ? 'Faltante para Meta' : 'Superávit Proyectado'}
+              icon={fallsShort ? Zap : TrendingUp}
+              pesos={Math.abs(figures.goalShortfall)}
+              className={fallsShort ? styles.short : styles.ahead}
+            />
+          ) : (
+            <FigureCard
+              title="Faltante para Meta"
+              pesos={null}
+              caption="Escribe la meta mensual para compararla."
+            />
+          )}
           <GoalButtons />
         </div>
       </div>
