@@ -10,7 +10,13 @@ import { findExpenseAccount } from '@/finance/expenses/accounts/expenseAccounts'
 import { alertAfter } from '@/settings/alertAfter';
 import { PermissionGroupCard } from '@/settings/roles/PermissionGroupCard';
 import { groupPermissions } from '@/settings/roles/permissionGroups';
-import { expenseAccessProblem, NO_FULL_ACCESS, readGrants } from '@/settings/roles/roleGrants';
+import {
+  expenseAccessProblem,
+  type GrantsEdit,
+  NO_FULL_ACCESS,
+  readGrants,
+  withGrantsEdit,
+} from '@/settings/roles/roleGrants';
 import { loadCompanyExpenseAccounts, saveRole } from '@/settings/roles/roleService';
 import { SettingsCard } from '@/settings/SettingsCard';
 import { SettingsForm } from '@/settings/SettingsForm';
@@ -20,7 +26,7 @@ import styles from './Roles.module.css';
 const GROUPS = groupPermissions(PERMISSION_CATALOG);
 
 interface RoleEditFormProps {
-  /** Read once: give the editor a `key` per role. */
+  /** Live: the editor keeps only its user's changes. Give it a `key` per role. */
   role: Rol;
   /** For the check of names. */
   allRoles: Rol[];
@@ -31,8 +37,11 @@ interface RoleEditFormProps {
 
 export function RoleEditForm(props: RoleEditFormProps) {
   const { role, allRoles, canEdit, canAssignFullAccess, onClose } = props;
-  const [name, setName] = useState(role.nombre);
-  const [chosen, setChosen] = useState(() => readGrants(role));
+  const [typedName, setName] = useState<string | null>(null);
+  const [edit, setEdit] = useState<GrantsEdit | null>(null);
+  const name = typedName ?? role.nombre;
+  const stored = readGrants(role);
+  const chosen = edit ? withGrantsEdit(stored, edit) : stored;
   const { data: offered = [] } = useRead('accounts', loadCompanyExpenseAccounts);
   const { isBusy, run } = useAction();
   const editor = useRef<HTMLDivElement>(null);
@@ -85,7 +94,7 @@ export function RoleEditForm(props: RoleEditFormProps) {
                 offeredAccounts={offered}
                 readOnly={readOnly}
                 canAssignFullAccess={canAssignFullAccess}
-                onChange={setChosen}
+                onChange={(to) => setEdit({ from: stored, to })}
               />
             ))}
           </div>

@@ -1,3 +1,4 @@
+import { isSameValue } from '@/core/documents/isSameValue';
 import {
   normalizePermissionIds,
   PERMISSION_CATALOG,
@@ -52,6 +53,23 @@ export function grant(grants: RoleGrants, keys: readonly PermissionId[]): RoleGr
   if (added.includes(SEE_ALL)) kept = revoke(grants, [SEE_BY_ACCOUNT]);
   if (added.includes(SEE_BY_ACCOUNT)) kept = revoke(grants, [SEE_ALL]);
   return { ...kept, permissions: compatible([...kept.permissions, ...added]) };
+}
+
+/** What a user has made of the grants that were stored at the time. */
+export interface GrantsEdit {
+  from: RoleGrants;
+  to: RoleGrants;
+}
+
+const without = <T>(items: readonly T[], others: readonly T[]) =>
+  items.filter((item) => !others.includes(item));
+
+/** Lays the user's own changes over the role as it is now, so that what a colleague gave or took meanwhile stays so. */
+export function withGrantsEdit(stored: RoleGrants, { from, to }: GrantsEdit): RoleGrants {
+  const kept = revoke(stored, without(from.permissions, to.permissions));
+  const { permissions, accounts } = grant(kept, without(to.permissions, from.permissions));
+  if (isSameValue(from.accounts, to.accounts)) return { permissions, accounts };
+  return { permissions, accounts: to.accounts };
 }
 
 export const grantsAll = ({ permissions }: RoleGrants, keys: readonly PermissionId[]): boolean =>
