@@ -99,9 +99,13 @@ journey(
     await page.reload();
     await openOrders(page);
     await expect(numbers(page)).toHaveCount(4);
-    await comments.click();
-    await expect(note).toHaveValue('');
-    await page.getByRole('button', { name: 'Cancelar' }).click();
+    // The list begins with what the device had stored, and the newest changes follow.
+    await expect(async () => {
+      await comments.click();
+      const text = await note.inputValue();
+      await page.getByRole('button', { name: 'Cancelar' }).click();
+      expect(text).toBe('');
+    }).toPass({ timeout: 30_000 });
     await person.picture('orders');
   },
 );
