@@ -2,7 +2,7 @@
  * Selectors of the containers that are brought back to the top after a login and after focus changes on phones.
  * A screen that scrolls inside puts one of these classes on its scrolling element.
  */
-export const SCROLL_CONTAINER_SELECTORS: readonly string[] = [
+const SCROLL_CONTAINER_SELECTORS: readonly string[] = [
   '#root > .container',
   '.app-container',
   '.main-container',

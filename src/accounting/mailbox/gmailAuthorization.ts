@@ -30,7 +30,7 @@ const POPUP_FAILURES = new Map([
 
 export const isOnHostingOrigin = (): boolean => location.origin === mailboxSettings.hostingOrigin;
 
-export function requestCodeInPage(clientId: string): Promise<GmailAuthorization> {
+function requestCodeInPage(clientId: string): Promise<GmailAuthorization> {
   const answer = new Promise<GmailAuthorization>((resolve, reject) => {
     const fail = (message: string) => reject(new Error(message));
     const oauth = findGoogleOAuth();

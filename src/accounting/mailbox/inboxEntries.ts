@@ -57,7 +57,7 @@ export interface InboxFilter {
   end: string;
 }
 
-export const normalizeSearchText = (text: string): string => stripAccents(text.toLowerCase());
+const normalizeSearchText = (text: string): string => stripAccents(text.toLowerCase());
 
 export const formatInboxDate = (value: unknown): string => formatDay(value) || '-';
 

@@ -61,7 +61,7 @@ export async function readStoredVersion(orderId: string): Promise<number> {
 }
 
 /** The version that the stored order really has after a write, in milliseconds. */
-export async function confirmPedidoVersion(
+async function confirmPedidoVersion(
   orderId: string,
   reportedMs: number | undefined,
 ): Promise<number> {

@@ -31,7 +31,7 @@ const SECRETS = 'usuarios_secretos';
 const spanish = new Intl.Collator('es', { sensitivity: 'base' });
 
 /** Order of user lists: numbers by value, texts in Spanish without regard to case and accents, else by time. */
-export function compareFieldValues(a: unknown, b: unknown): number {
+function compareFieldValues(a: unknown, b: unknown): number {
   if (typeof a === 'number' && typeof b === 'number') return a - b;
   if (typeof a === 'string' && typeof b === 'string') return spanish.compare(a, b);
   const [timeA, timeB] = [readTimestampMillis(a), readTimestampMillis(b)];

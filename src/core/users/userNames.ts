@@ -92,7 +92,7 @@ export function resolveUserDisplayName(
 }
 
 /** The trimmed name without a role in brackets at its end: "Ana Ruiz (Vendedor)" gives "Ana Ruiz". */
-export function stripRoleSuffix(name: string | null | undefined): string {
+function stripRoleSuffix(name: string | null | undefined): string {
   return toTrimmedText(name).replace(ROLE_SUFFIX, '');
 }
 

@@ -37,7 +37,7 @@ export interface IncidentRecordInput extends StopReport {
 }
 
 /** Judged by the sums of the units alone. */
-export function deliveryFinalState(lines: readonly LineaEntrega[]): EstadoFinalEntrega {
+function deliveryFinalState(lines: readonly LineaEntrega[]): EstadoFinalEntrega {
   const delivered = lines.reduce((sum, line) => sum + line.cantidadEntregada, 0);
   const ordered = lines.reduce((sum, line) => sum + line.cantidadSolicitada, 0);
   if (delivered === 0) return 'RECHAZADO';

@@ -9,7 +9,7 @@ type ExpensesByManifest = Record<string, ManifestTravelExpenses>;
 
 const NONE: ExpensesByManifest = {};
 
-export function sumTravelExpenses(expenses: readonly GastoGeneral[]): ExpensesByManifest {
+function sumTravelExpenses(expenses: readonly GastoGeneral[]): ExpensesByManifest {
   const sums: ExpensesByManifest = {};
   for (const expense of expenses) {
     const manifestId = toTrimmedText(expense.manifiestoId);

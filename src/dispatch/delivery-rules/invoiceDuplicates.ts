@@ -20,12 +20,7 @@ export function getOrderOutcomeRank({ estado, entregaInfo }: Pedido): 0 | 1 | 2 
 }
 
 /** Milliseconds of the order's last activity. */
-export function getOrderActivityMillis({
-  updatedAt,
-  entregaInfo,
-  createdAt,
-  fecha,
-}: Pedido): number {
+function getOrderActivityMillis({ updatedAt, entregaInfo, createdAt, fecha }: Pedido): number {
   const moments = [updatedAt, entregaInfo?.fechaEntrega, createdAt, fecha];
   return Math.max(...moments.map(readTimestampMillis));
 }

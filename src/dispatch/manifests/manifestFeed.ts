@@ -94,7 +94,7 @@ async function readTotals(): Promise<ManifestHistorySummary> {
 }
 
 /** The manifests of one user, kept while the page lives: a screen that opens again finds them there. */
-export class ManifestFeed {
+class ManifestFeed {
   private state: ManifestFeedState = {
     items: [],
     cursor: null,

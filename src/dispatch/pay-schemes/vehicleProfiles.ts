@@ -54,7 +54,7 @@ export function defaultVehicleProfiles(
   return [buildMoto(configs.MOTO), buildCarro(configs.CARRO)];
 }
 
-export function normalizeVehicleProfiles(
+function normalizeVehicleProfiles(
   stored: unknown,
   configs?: StoredVehicleConfigs,
 ): PerfilVehiculo[] {

@@ -11,7 +11,7 @@ import { type ExpenseAccount, parentNamesOf } from '@/finance/expenses/accounts/
 import type { ObligationAccounts } from '@/finance/planning/obligationForm';
 
 /** The active posting accounts of the given classes. */
-export function toAccountOptions(
+function toAccountOptions(
   accounts: readonly CuentaContable[],
   classes: readonly AccountClass[],
 ): ExpenseAccount[] {

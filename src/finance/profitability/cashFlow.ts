@@ -39,7 +39,7 @@ export function getCashFlowRange(preset: CashFlowPreset, now = new Date()): DayR
 }
 
 /** YYYY-MM-DD: the day of a date text, the UTC day of a timestamp. */
-export function manifestDay(fecha: unknown): string {
+function manifestDay(fecha: unknown): string {
   if (typeof fecha === 'string') return fecha.slice(0, 10);
   const moment = readTimestampDate(fecha);
   return moment ? todayUtcISODate(moment) : '';

@@ -7,7 +7,7 @@ import { toEditorLines, toStoredLines } from '@/orders/admin-editor/adminOrderRe
 import { clientSellerId, orderSellerId } from '@/orders/admin-editor/orderSellers';
 
 /** Stand-ins to whom an administrative order can be assigned; the first one is the initial choice. */
-export const SIMULATED_USERS = [
+const SIMULATED_USERS = [
   { id: 'vendedor', name: 'Vendedor' },
   { id: 'mercaderista', name: 'Mercaderista' },
   { id: 'administrativo', name: 'Administrativo (Manual)' },

@@ -109,7 +109,7 @@ export interface ReceiptColumnWidths {
 }
 
 /** Larger digits need wider columns; the names get what is left. */
-export function getReceiptColumnWidths(
+function getReceiptColumnWidths(
   fontBody: PrintFontSize | undefined,
   withUnitPrice: boolean,
 ): ReceiptColumnWidths {

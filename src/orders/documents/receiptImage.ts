@@ -19,7 +19,7 @@ interface Drawing {
 }
 
 /** Letters without accents, digits, ".", "-" and single "_". */
-export function toFileNameSafe(text: string): string {
+function toFileNameSafe(text: string): string {
   return text
     .trim()
     .replace(/[^A-Za-z0-9_.-]+/g, '_')

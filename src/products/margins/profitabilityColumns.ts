@@ -13,7 +13,7 @@ export interface ProfitabilityColumns {
 }
 
 /** The first column of the sheet that has one of the names, however it is written. */
-export function findSheetColumn(headers: readonly string[], names: readonly string[]): Column {
+function findSheetColumn(headers: readonly string[], names: readonly string[]): Column {
   const keys = new Set(names.map(foldedKey).filter(Boolean));
   return headers.find((header) => keys.has(foldedKey(header)));
 }

@@ -8,7 +8,7 @@ export type PriceListKeys = Pick<ListaPrecios, 'id' | 'nombre'>;
 const normalForms = new Map<string, string>();
 
 /** Comparison form of a key: only the letters a to z and digits; an accented letter is dropped. */
-export function normalizePriceKey(key: string): string {
+function normalizePriceKey(key: string): string {
   let form = normalForms.get(key);
   if (form === undefined) {
     form = key.toLowerCase().replace(/[^a-z0-9]/g, '');

@@ -101,7 +101,7 @@ export const normalizeChannel = (channel: unknown): string =>
   stripAccents(normalizeClientKey(channel));
 
 /** A name for comparison: letters, digits and single blanks, without accents, upper case. */
-export const normalizeClientName = (value: unknown): string =>
+const normalizeClientName = (value: unknown): string =>
   normalizeChannel(value)
     .replace(/[^A-Z0-9]+/g, ' ')
     .trim();

@@ -35,7 +35,7 @@ export function richestLineList(order: object): ProjectedRecord[] {
 }
 
 /** The product's price, else its first list price above 0, else 0. Pesos. */
-export function cataloguePrice(product: object | undefined): number {
+function cataloguePrice(product: object | undefined): number {
   if (!isRecord(product)) return 0;
   const lists = isRecord(product.precios) ? Object.values(product.precios).filter(isRecord) : [];
   const prices = [product.precio, ...lists.map((list) => list.precio_base)];

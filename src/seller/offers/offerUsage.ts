@@ -49,7 +49,7 @@ export const toOfferKeys = (offers: readonly Oferta[]): ActiveOfferKey[] =>
     }));
 
 /** Ids of the offers that a line belongs to: the one that it names, else those that its tag mentions. */
-export function matchOfferIds(
+function matchOfferIds(
   line: Pick<ItemPedido, 'oferta_aplicada_id' | 'tag'>,
   active: readonly ActiveOfferKey[],
 ): string[] {

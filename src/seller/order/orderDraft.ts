@@ -34,7 +34,7 @@ const DRAFT_KEY = 'vendedor_order_draft_v1';
 
 const keyOf = (...parts: string[]) => [DRAFT_KEY, ...parts.map(encodeURIComponent)].join(':');
 
-export const orderDraftKey = (userId: string, clientId: string, date: string): string =>
+const orderDraftKey = (userId: string, clientId: string, date: string): string =>
   keyOf(userId, clientId, date);
 
 const readDraft = createRecordReader<VendedorOrderDraft>(

@@ -83,7 +83,7 @@ const sumOf = <T>(rows: readonly T[], amount: (row: T) => number) =>
   rows.reduce((sum, row) => sum + amount(row), 0);
 
 /** Never beyond today; a start after the end is none. */
-export function paretoPeriod(dates: Pick<RouteParetoInput, 'startDate' | 'endDate' | 'today'>): {
+function paretoPeriod(dates: Pick<RouteParetoInput, 'startDate' | 'endDate' | 'today'>): {
   start: string;
   end: string;
 } {

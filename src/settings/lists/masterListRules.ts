@@ -1,7 +1,7 @@
 import type { MaestroItem } from '@/core/records/maestroItem';
 
 /** Id prefixes by the exact title of a list. */
-export const MASTER_LIST_ID_PREFIXES: Readonly<Partial<Record<string, string>>> = {
+const MASTER_LIST_ID_PREFIXES: Readonly<Partial<Record<string, string>>> = {
   'Empaques (Unidad de Venta)': 'emp',
   Empaques: 'emp',
   Categorias: 'cat',

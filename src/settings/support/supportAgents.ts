@@ -4,7 +4,7 @@ import type { Usuario } from '@/core/users/userRecords';
 import type { SupportActor } from '@/settings/support/supportRecords';
 
 /** A user whose role holds one of them is a support agent. */
-export const SUPPORT_PERMISSIONS = [
+const SUPPORT_PERMISSIONS = [
   'soporte:ver',
   'soporte:gestionar',
   'soporte:asignar',
@@ -15,7 +15,7 @@ type User = Partial<Usuario>;
 
 const spanish = new Intl.Collator('es');
 
-export const supportUserName = (user: User | null, nameless = 'Sistema'): string =>
+const supportUserName = (user: User | null, nameless = 'Sistema'): string =>
   firstFilledText(user?.displayName, user?.name, user?.username, user?.id, nameless);
 
 export const toSupportActor = (user: User | null, nameless?: string): SupportActor => ({

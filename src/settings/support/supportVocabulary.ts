@@ -67,7 +67,7 @@ export const KNOWN_ISSUE_STATUSES: readonly KnownIssueStatus[] = [
   'RESUELTO',
 ];
 
-export const SUPPORT_STATUS_STYLES: Readonly<Record<SupportTicketStatus, SupportStyle>> = {
+const SUPPORT_STATUS_STYLES: Readonly<Record<SupportTicketStatus, SupportStyle>> = {
   ABIERTO: { label: 'Abierto', ...red },
   EN_PROCESO: { label: 'En proceso', ...blue },
   EN_ESPERA: { label: 'En espera', ...amber },
@@ -75,32 +75,31 @@ export const SUPPORT_STATUS_STYLES: Readonly<Record<SupportTicketStatus, Support
   CERRADO: { label: 'Cerrado', ...grey },
 };
 
-export const SUPPORT_PRIORITY_STYLES: Readonly<Record<SupportPriority, SupportColors>> = {
+const SUPPORT_PRIORITY_STYLES: Readonly<Record<SupportPriority, SupportColors>> = {
   Alta: red,
   Media: amber,
   Baja: green,
 };
 
-export const KNOWN_ISSUE_STATUS_STYLES: Readonly<Record<KnownIssueStatus, SupportStyle>> = {
+const KNOWN_ISSUE_STATUS_STYLES: Readonly<Record<KnownIssueStatus, SupportStyle>> = {
   INVESTIGANDO: { label: 'Investigando', ...red },
   MONITOREANDO: { label: 'Monitoreando', ...blue },
   MITIGADO: { label: 'Mitigado', ...amber },
   RESUELTO: { label: 'Resuelto', ...green },
 };
 
-export const SUPPORT_NOTIFICATION_STYLES: Readonly<Record<SupportNotificationType, SupportStyle>> =
-  {
-    NEW_TICKET: { label: 'Nuevo ticket', color: SUPPORT_COLOR, background: '#ccfbf1' },
-    ACK: { label: 'Recibido', ...blue },
-    ASSIGNED: { label: 'Asignación', color: '#7c3aed', background: '#ede9fe' },
-    COMMENT: { label: 'Seguimiento', color: SUPPORT_COLOR, background: '#ecfeff' },
-    RESOLVED: { label: 'Resuelto', ...green },
-    REOPENED: { label: 'Reabierto', ...amber },
-    KNOWN_ISSUE: { label: 'Incidencia', ...red },
-    STATUS: { label: 'Estado', ...grey, color: '#334155' },
-  };
+const SUPPORT_NOTIFICATION_STYLES: Readonly<Record<SupportNotificationType, SupportStyle>> = {
+  NEW_TICKET: { label: 'Nuevo ticket', color: SUPPORT_COLOR, background: '#ccfbf1' },
+  ACK: { label: 'Recibido', ...blue },
+  ASSIGNED: { label: 'Asignación', color: '#7c3aed', background: '#ede9fe' },
+  COMMENT: { label: 'Seguimiento', color: SUPPORT_COLOR, background: '#ecfeff' },
+  RESOLVED: { label: 'Resuelto', ...green },
+  REOPENED: { label: 'Reabierto', ...amber },
+  KNOWN_ISSUE: { label: 'Incidencia', ...red },
+  STATUS: { label: 'Estado', ...grey, color: '#334155' },
+};
 
-export const SLA_HOURS_BY_PRIORITY: Readonly<Record<SupportPriority, number>> = {
+const SLA_HOURS_BY_PRIORITY: Readonly<Record<SupportPriority, number>> = {
   Alta: 8,
   Media: 24,
   Baja: 72,

@@ -12,7 +12,7 @@ import { roleMatchesSelection } from '@/shell/login/loginRoles';
 import { readRoleDocument } from '@/shell/session/loginRole';
 
 /** The person may not sign in; the message says why. The cloud identity has been signed out again. */
-export class LoginRefusedError extends Error {}
+class LoginRefusedError extends Error {}
 
 const INACTIVE = 'Este usuario esta inactivo.';
 const NOT_LINKED =

@@ -12,7 +12,7 @@ export interface AssignedRolePermissionsProviderProps {
 }
 
 /** The assigned role takes the place of the list's role of the same id, which may be older. */
-export function withAssignedRole(roles: readonly Rol[], assigned: Rol | null): readonly Rol[] {
+function withAssignedRole(roles: readonly Rol[], assigned: Rol | null): readonly Rol[] {
   return assigned ? [...roles.filter(({ id }) => id !== assigned.id), assigned] : roles;
 }
 

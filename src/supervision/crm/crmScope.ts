@@ -47,7 +47,7 @@ export function buildCrmScope(
   return { asked, clientIds: new Set(toKeys(clients)), userIds: new Set(toKeys(users)) };
 }
 
-export function isRecordInScope(record: CrmScopedRecord, scope: CrmScope | null): boolean {
+function isRecordInScope(record: CrmScopedRecord, scope: CrmScope | null): boolean {
   return (
     scope === null ||
     scope.clientIds.has(normalizeIdentifier(record.cliente_id || record.clienteId)) ||
@@ -57,7 +57,7 @@ export function isRecordInScope(record: CrmScopedRecord, scope: CrmScope | null)
 }
 
 /** The owner decides; the creator only on a record without an owner. */
-export function isOwnRecord(record: CrmScopedRecord, actor: CrmActor): boolean {
+function isOwnRecord(record: CrmScopedRecord, actor: CrmActor): boolean {
   const owners = toKeys([
     record.owner_id,
     record.ownerId,

@@ -30,7 +30,7 @@ function namesActor(ids: string[], names: string[], actor: CrmActor): boolean {
   return (ids.length ? ids : names).some((entry) => keys.includes(normalizeIdentifier(entry)));
 }
 
-export const isTaskAssignee = (task: CrmTarea, actor: CrmActor) =>
+const isTaskAssignee = (task: CrmTarea, actor: CrmActor) =>
   namesActor(task.responsableIds, task.responsableNombres, actor);
 
 /** Whoever may approve tasks approves those that name no approver. */

@@ -20,7 +20,7 @@ export type ChartChange = { account: CuentaContable } & (
 const MAX_LEVEL = 6;
 
 /** The first free code of two more digits; the parent's own when all 99 are taken. */
-export function suggestSubaccountCode(parent: CuentaContable, accounts: CuentaContable[]): string {
+function suggestSubaccountCode(parent: CuentaContable, accounts: CuentaContable[]): string {
   const taken = new Set(accounts.map(({ code }) => code));
   const codes = Array.from(
     { length: 99 },

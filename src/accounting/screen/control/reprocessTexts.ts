@@ -2,7 +2,7 @@ import type { OperationKind } from '@/accounting/screen/control/controlState';
 import { failureText } from '@/accounting/screen/shell/accountingTexts';
 import type { ReprocessResult } from '@/accounting/services/accountingOperations';
 
-export const friendlyPaymentAccountMessage = (text: string): string =>
+const friendlyPaymentAccountMessage = (text: string): string =>
   /caja o bancos|cuenta_pago|salen de caja/i.test(text) ? 'Configura Caja o Bancos' : text;
 
 const PAID_OPERATION = {

@@ -83,7 +83,7 @@ export function sumByAccount(
 }
 
 /** One balance an account, in their order. */
-export function computeAccountBalances(
+function computeAccountBalances(
   vouchers: ComprobanteContable[],
   accounts: CuentaContable[],
   range: DayRange = {},

@@ -3,7 +3,7 @@ import type { ComprobanteContable } from '@/accounting/services/accountingRecord
 import { pageOf } from '@/core/lists/pageOf';
 import { rememberForList } from '@/core/lists/rememberForList';
 
-export const VOUCHER_GROUPS_PER_PAGE = 40;
+const VOUCHER_GROUPS_PER_PAGE = 40;
 
 /** The vouchers of one order, or a single voucher. */
 export interface VoucherGroup {

@@ -31,7 +31,7 @@ export const EXPENSE_ACCOUNT_COLORS: Readonly<Record<string, string>> = {
 };
 
 /** 14 colours for the other codes. */
-export const EXPENSE_ACCOUNT_PALETTE: readonly string[] = [
+const EXPENSE_ACCOUNT_PALETTE: readonly string[] = [
   ...['#2a9d8f', '#6366f1', '#e07a5f', '#0891b2', '#d4813b', '#8b5cf6', '#c2185b'],
   ...['#5b72a8', '#7c8a3e', '#b85450', '#9c6fb0', '#d97706', '#64748b', '#0e7490'],
 ];
@@ -47,7 +47,7 @@ export function hashAccountColor(code: string): string {
 
 export const isHexColor = (text: string): boolean => /^#[\da-f]{6}$/i.test(text);
 
-export function hexToRgba(color: string, alpha = 0.12): string {
+function hexToRgba(color: string, alpha = 0.12): string {
   const hex = isHexColor(color.trim()) ? color.trim() : NEUTRAL_ACCOUNT_COLOR;
   const channels = [1, 3, 5].map((start) => Number.parseInt(hex.slice(start, start + 2), 16));
   return `rgba(${channels.join(', ')}, ${alpha})`;

@@ -9,7 +9,7 @@ import {
 
 const quoted = (text: string | undefined) => `"${defuseFormula(text ?? '').replaceAll('"', '""')}"`;
 
-export function toExpensesCsv(expenses: readonly GastoGeneral[]): string {
+function toExpensesCsv(expenses: readonly GastoGeneral[]): string {
   const lines = expenses.map((expense) =>
     [
       expense.fecha,

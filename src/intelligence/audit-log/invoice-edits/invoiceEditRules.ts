@@ -22,7 +22,7 @@ export const GENERIC_EDITORS: readonly string[] = [
 ];
 
 /** Up to this moment an edit by nobody known is the assistant's. */
-export const LEGACY_ACTOR_CUTOFF = new Date(2026, 1, 28, 23, 59, 59);
+const LEGACY_ACTOR_CUTOFF = new Date(2026, 1, 28, 23, 59, 59);
 
 const DELIVERY_ORIGINS = ['CAMBIO_TIPO_NOVEDAD', 'ENTREGA_PARCIAL_ENTREGADOR', 'ENTREGAS_MANAGER'];
 

@@ -3,12 +3,7 @@ import type { ConfirmedPurchaseOrder } from '@/intelligence/inventory-health/dra
 import { formatPesos } from '@/intelligence/inventory-health/shared/inventoryFormats';
 
 /** Message for the supplier; what stands between asterisks shows bold. */
-export function buildPurchaseOrderShareText({
-  id,
-  date,
-  items,
-  total,
-}: ConfirmedPurchaseOrder): string {
+function buildPurchaseOrderShareText({ id, date, items, total }: ConfirmedPurchaseOrder): string {
   const lines = items.map(
     ({ nombre, presentacion, cantidadAPedir }) =>
       `- ${nombre}${presentacion ? ` (${presentacion})` : ''} x${cantidadAPedir}`,

@@ -69,7 +69,7 @@ export function ownPayRule(
 }
 
 /** The cycle's days, with the Saturdays and further days off of the user's rule, else of the user. */
-export function resolveWorkDaySettings(
+function resolveWorkDaySettings(
   user: AdminUser | null | undefined,
   cycle: KpiCycleConfig,
   rules: readonly RemuneracionRule[],
@@ -109,7 +109,7 @@ function cardPeriod(kpi: SysKpiDefinition, scope: CardScope): WorkPeriod {
 }
 
 /** Null for a card without one. Without a start it begins on `day`. */
-export function readCardChallenge(kpi: SysKpiDefinition, day: string): CardChallenge | null {
+function readCardChallenge(kpi: SysKpiDefinition, day: string): CardChallenge | null {
   const fieldKey = kpi.challengeFieldKey || kpi.fieldKey;
   if (!kpi.isChallenge || !kpi.challengeDeadline || !fieldKey) return null;
   return {

@@ -3,7 +3,7 @@ import type { KpiColorRange } from '@/kpi/dashboard/definitions/sysKpiDefinition
 /** The value takes the card's colour, or that of a range: by per cent of the goal or by the value itself. */
 export type KpiColorMode = 'FIXED' | 'PERCENTAGE' | 'VALUE';
 
-export const KPI_PERCENT_COLOR_RANGES: readonly KpiColorRange[] = [
+const KPI_PERCENT_COLOR_RANGES: readonly KpiColorRange[] = [
   { id: 'pct-0', min: 0, color: '#ef4444' },
   { id: 'pct-40', min: 40, color: '#eab308' },
   { id: 'pct-60', min: 60, color: '#f97316' },
@@ -11,7 +11,7 @@ export const KPI_PERCENT_COLOR_RANGES: readonly KpiColorRange[] = [
   { id: 'pct-100', min: 100, color: '#16a34a' },
 ];
 
-export const KPI_VALUE_COLOR_RANGES: readonly KpiColorRange[] = [
+const KPI_VALUE_COLOR_RANGES: readonly KpiColorRange[] = [
   { id: 'val-0', min: 0, color: '#ef4444' },
   { id: 'val-100k', min: 100000, color: '#f59e0b' },
   { id: 'val-500k', min: 500000, color: '#3b82f6' },

@@ -73,7 +73,7 @@ function liveSource<T>(name: string, subscribe: Subscribe<T>, copy?: BrowserCopy
 }
 
 /** Collection zonas_distribucion, live. */
-export const subscribeDistributionZones: Subscribe<ZonaDistribucion> = (onData, onError) =>
+const subscribeDistributionZones: Subscribe<ZonaDistribucion> = (onData, onError) =>
   subscribeSharedSource<ZonaDistribucion[]>(
     {
       key: tenantSourceKey(':kpi:zonas_distribucion'),

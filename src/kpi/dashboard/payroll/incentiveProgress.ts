@@ -17,7 +17,7 @@ export const assignedRule = (incentive: Incentivo, rules: readonly RemuneracionR
   rules.find(({ userId }) => userId === incentive.assignedUserId);
 
 /** One person's sales stand against that person's quota, when there is one. */
-export function incentiveTarget(incentive: Incentivo, rules: readonly RemuneracionRule[]): number {
+function incentiveTarget(incentive: Incentivo, rules: readonly RemuneracionRule[]): number {
   const quota = assignedRule(incentive, rules)?.salesQuota ?? 0;
   return incentive.metricType === 'SALES_VOLUME' && quota > 0 ? quota : incentive.targetValue;
 }

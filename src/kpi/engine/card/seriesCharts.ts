@@ -17,7 +17,7 @@ export const visualTypeOf = (kpi: SysKpiDefinition): string =>
   String(kpi.chartType || 'NUMBER').toUpperCase();
 
 /** The chart that a visual stands for when its value is a series. */
-export function visualToChartType(visualType: string): string | undefined {
+function visualToChartType(visualType: string): string | undefined {
   return Object.entries(VISUALS_BY_CHART).find(([, visuals]) => visuals.includes(visualType))?.[0];
 }
 

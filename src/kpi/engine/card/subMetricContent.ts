@@ -22,7 +22,7 @@ function complianceColor(percentage: number): string | null {
   return COMPLIANCE_COLORS.find(([from]) => percentage >= from)?.[1] ?? null;
 }
 
-export const isClientClassKey = (fieldKey: string): boolean =>
+const isClientClassKey = (fieldKey: string): boolean =>
   fieldKey === 'cli_segmento' || fieldKey === 'cli_canal';
 
 /** Empty when the metric is no ranking. */

@@ -22,7 +22,7 @@ const SERIES_PALETTE = [
 type Channels = readonly [red: number, green: number, blue: number];
 
 /** Three or six hexadecimal digits, with or without "#"; null for any other colour. */
-export function parseHexColor(color: string): Channels | null {
+function parseHexColor(color: string): Channels | null {
   const digits = String(color).replace('#', '').trim();
   if (!/^([\da-f]{3}){1,2}$/i.test(digits)) return null;
   const bits = Number.parseInt(digits.length === 3 ? digits.replace(/./g, '$&$&') : digits, 16);

@@ -104,7 +104,7 @@ export function createChartPeriods(): (filter: PeriodFilter) => ChartPeriod {
   };
 }
 
-export function hasDatedSeries(points: readonly ChartPoint[]): boolean {
+function hasDatedSeries(points: readonly ChartPoint[]): boolean {
   return points.some(({ details }) => {
     const detail = details?.[0];
     return storedRecords(detail?.transactions).length > 0 || seriesByDateOf(detail).length > 0;

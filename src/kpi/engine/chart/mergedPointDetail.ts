@@ -5,7 +5,7 @@ import { NONE } from '@/kpi/engine/chart/chartValueTexts';
 import type { PointTransactionSummary } from '@/kpi/engine/chart/transactionSummary';
 
 /** The first of the texts that names something. */
-export const firstNamed = (...texts: readonly (string | undefined)[]): string =>
+const firstNamed = (...texts: readonly (string | undefined)[]): string =>
   texts.find((text) => text && text !== NONE) ?? NONE;
 
 /** The detail with its counters replaced by those of the period; null without a detail. */

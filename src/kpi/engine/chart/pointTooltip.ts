@@ -16,7 +16,7 @@ export interface PointTooltipContent {
 }
 
 /** The label, or the point's place when it has none. */
-export const pointTitle = (point: ChartPoint, index: number): string =>
+const pointTitle = (point: ChartPoint, index: number): string =>
   point.label || `Punto ${index + 1}`;
 
 function leadingClientText(detail: ChartPointDetail | undefined, isMoneyChart: boolean): string {

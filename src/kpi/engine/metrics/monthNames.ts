@@ -1,4 +1,4 @@
-export const MONTH_ABBREVIATIONS: readonly string[] = [
+const MONTH_ABBREVIATIONS: readonly string[] = [
   'Ene',
   'Feb',
   'Mar',

@@ -146,7 +146,7 @@ export function orderDate(order: Pedido & Partial<Pick<HistoricalOrder, '_dateOb
 const readStatusWord = rememberByText((text) => toTrimmedText(stripAccents(text.toUpperCase())));
 
 /** The order's state in upper case without accents; "" without one. */
-export function statusWord(order: Pedido): string {
+function statusWord(order: Pedido): string {
   return readStatusWord(order.status || order.estado || order.estado_pedido || order.currentStatus);
 }
 
