@@ -64,7 +64,11 @@ export function ProductCatalogView(props: ProductCatalogViewProps) {
   if (catalog.isImporting) {
     return (
       <Suspense fallback={<ImportOnItsWay />}>
-        <ProductBulkImport onBack={catalog.closeImport} />
+        <ProductBulkImport
+          catalogo={catalog.catalogo}
+          listasDePrecios={props.listasDePrecios}
+          onBack={catalog.closeImport}
+        />
       </Suspense>
     );
   }

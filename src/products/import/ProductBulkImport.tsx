@@ -2,16 +2,17 @@ import { SheetField } from '@/controls/SheetField';
 import { SheetImportCard } from '@/controls/SheetImportCard';
 import type { ProductImport } from '@/products/import/productImportRows';
 import { downloadProductImportTemplate } from '@/products/import/productImportTemplate';
+import type { StoredCatalog } from '@/products/import/uploadProducts';
 import { useProductImport } from '@/products/import/useProductImport';
 import styles from './ProductBulkImport.module.css';
 
-export interface ProductBulkImportProps {
+export interface ProductBulkImportProps extends StoredCatalog {
   /** Leaves the import; also called after a finished upload. */
   onBack(): void;
 }
 
-export function ProductBulkImport({ onBack }: ProductBulkImportProps) {
-  const { sheet, progress, readFile, upload } = useProductImport(onBack);
+export function ProductBulkImport({ onBack, ...stored }: ProductBulkImportProps) {
+  const { sheet, progress, readFile, upload } = useProductImport(stored, onBack);
   const isUploading = progress !== null;
   return (
     <div className="global-view-container layout-page">

@@ -20,6 +20,8 @@ export interface ProductImport {
   rows: ProductImportRow[];
   /** Heads of the price columns, as the file has them. */
   priceHeaders: string[];
+  /** Columns for which no row has a value; the rows hold the defaults of a new product. */
+  absentColumns: Column[];
   /** Rows without a code or a name, which aren't loaded. */
   leftOut: number;
 }
@@ -37,6 +39,15 @@ const COLUMN_NAMES = {
 } as const;
 
 type Column = keyof typeof COLUMN_NAMES;
+
+const OPTIONAL_COLUMNS: readonly Column[] = [
+  'categoria',
+  'presentacion',
+  'empaque',
+  'costo',
+  'stock_disponible',
+  'min_pedido',
+];
 
 /** Shorter names stand in too many other words. */
 const SHORTEST_PART = 4;
@@ -95,6 +106,9 @@ export function readProductRows(sheet: readonly SheetRow[]): ProductImport {
   return {
     rows,
     priceHeaders: priceColumns.map(({ header }) => header),
+    absentColumns: OPTIONAL_COLUMNS.filter((column) =>
+      sheet.every((row) => readColumn(row, column) === undefined),
+    ),
     leftOut: all.length - rows.length,
   };
 }

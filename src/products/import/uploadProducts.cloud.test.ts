@@ -1,5 +1,6 @@
 import { beforeAll, expect, test, vi } from 'vitest';
-import type { ProductImportRow } from '@/products/import/productImportRows';
+import type { Producto } from '@/core/records/producto';
+import { type ProductImportRow, readProductRows } from '@/products/import/productImportRows';
 import { uploadProducts } from '@/products/import/uploadProducts';
 import { callsOf, layOut, signInWith, stored } from '../../../local-cloud/testing/testProject';
 
@@ -18,11 +19,24 @@ const row = (sku: string, more: Partial<ProductImportRow> = {}): ProductImportRo
   ...more,
 });
 
+const holding = (...catalogo: Producto[]) => ({
+  catalogo,
+  listasDePrecios: [
+    { id: 'prc-1', nombre: 'TIENDAS' },
+    { id: 'prc-2', nombre: 'POR MAYOR' },
+  ],
+});
+const sheetOf = (rows: ProductImportRow[]) => ({ rows, absentColumns: [] });
+
 test('a stored product keeps its other fields and its other price lists', async () => {
   await layOut({
     'productos/A': { sku: 'A', nombre: 'Cero', nota: 'x', precios: { general: 9, mayorista: 8 } },
   });
-  await uploadProducts([row('A', { precios: { general: 10 } }), row('B')], () => {});
+  await uploadProducts(
+    sheetOf([row('A', { precios: { general: 10 } }), row('B')]),
+    holding({ id: 'A', sku: 'A', nombre: 'Cero' }),
+    () => {},
+  );
   const now = expect.stringMatching(/^\d{4}-\d\d-\d\dT/);
   expect(await stored('productos/A')).toEqual({
     sku: 'A',
@@ -43,12 +57,59 @@ test('a stored product keeps its other fields and its other price lists', async 
   expect(await stored('productos/B')).toMatchObject({ precios: { general: 0 } });
 });
 
+test('a sheet of names alone erases nothing, and finds a product whose id is not its code', async () => {
+  const product = {
+    sku: 'c-1',
+    nombre: 'Cero',
+    categoria: 'Granos',
+    empaquePredeterminado: 'BULTO',
+    costo: 7,
+    stock_disponible: 40,
+    min_pedido: 6,
+    precios: { general: 9 },
+  };
+  await layOut({ 'productos/antiguo': product });
+  const sheet = readProductRows([
+    { Codigo: 'C-1', Descripcion: 'Arroz' },
+    { Codigo: 'C-2', Descripcion: 'Sal' },
+  ]);
+  await uploadProducts(sheet, holding({ id: 'antiguo', ...product }), () => {});
+  expect(await stored('productos/antiguo')).toMatchObject({
+    ...product,
+    sku: 'C-1',
+    nombre: 'Arroz',
+  });
+  expect(await stored('productos/C-1')).toBeFalsy();
+  expect(await stored('productos/C-2')).toMatchObject({
+    categoria: 'General',
+    costo: 0,
+    stock_disponible: 0,
+    precios: { general: 0 },
+  });
+});
+
+test('a changed price replaces the one under the id of its list', async () => {
+  const precios = {
+    'prc-1': { precio_base: 9, margen: 30 },
+    'prc-2': { precio_base: 8, margen: 20 },
+  };
+  const product = { sku: 'D', nombre: 'Sal', precios };
+  await layOut({ 'productos/D': product });
+  const sheet = readProductRows([
+    { sku: 'D', nombre: 'Sal', precio_tiendas: 9, precio_por_mayor: 7 },
+  ]);
+  await uploadProducts(sheet, holding({ id: 'D', ...product }), () => {});
+  expect(await stored('productos/D')).toMatchObject({ precios: { ...precios, 'prc-2': 7 } });
+});
+
 test('rows go in batches of 500, and a code that names another place stops them', async () => {
   const rows = Array.from({ length: 1001 }, (_, place) => row(`P-${place}`));
   const onProgress = vi.fn();
   const before = (await callsOf('write')).length;
-  await uploadProducts(rows, onProgress);
+  await uploadProducts(sheetOf(rows), holding(), onProgress);
   expect(onProgress.mock.calls).toEqual([[500], [1000], [1001]]);
-  await expect(uploadProducts([row('A/B/C')], onProgress)).rejects.toThrow('A/B/C');
+  await expect(uploadProducts(sheetOf([row('A/B/C')]), holding(), onProgress)).rejects.toThrow(
+    'A/B/C',
+  );
   expect(await callsOf('write')).toHaveLength(before + 3);
 });

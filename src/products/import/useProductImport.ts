@@ -4,13 +4,13 @@ import { useSheetReader } from '@/controls/useSheetReader';
 import { showErrorAlert, showSuccessAlert } from '@/core/messages/alertService';
 import { getErrorText } from '@/core/messages/errorText';
 import { type ProductImport, readProductRows } from '@/products/import/productImportRows';
-import { uploadProducts } from '@/products/import/uploadProducts';
+import { type StoredCatalog, uploadProducts } from '@/products/import/uploadProducts';
 
 /** Milliseconds for which the finished import stays on screen. */
 const CLOSING_PAUSE = 1000;
 
 /** The sheet that was read and its way into the catalogue. */
-export function useProductImport(onBack: () => void) {
+export function useProductImport(stored: StoredCatalog, onBack: () => void) {
   const [sheet, setSheet] = useState<ProductImport | null>(null);
   /** Rows stored so far; null while nothing is sent. */
   const [progress, setProgress] = useState<number | null>(null);
@@ -34,7 +34,7 @@ export function useProductImport(onBack: () => void) {
     if (!sheet || progress !== null) return;
     setProgress(0);
     try {
-      await uploadProducts(sheet.rows, setProgress);
+      await uploadProducts(sheet, stored, setProgress);
     } catch (error) {
       console.error('[productos]', error);
       setProgress(null);
