@@ -20,6 +20,13 @@ test.each([
   expect(getPriceForList({ precios }, name)).toBe(expected);
 });
 
+test('a price under the name of its list is found when there is none under its id', () => {
+  expect(getPriceForList({ precios }, 'prc-2', 'MAYORISTA NORTE')).toBe(2000);
+  expect(
+    getPriceForList({ precios: { ...precios, 'prc-2': 2100 } }, 'prc-2', 'MAYORISTA NORTE'),
+  ).toBe(2100);
+});
+
 test('a product without prices costs nothing', () => {
   expect(getPriceForList({}, 'General')).toBe(0);
   expect(getPriceForList({ precios: {} }, 'General')).toBe(0);

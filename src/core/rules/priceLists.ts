@@ -4,24 +4,29 @@ import type { PriceMap } from '@/core/records/producto';
 const lettersAndDigits = (text: string) => text.toLowerCase().replace(/[^a-z0-9]/g, '');
 
 /**
- * Price in pesos, never negative. The list name is compared without regard to case, blanks and signs;
- * a name that matches no list takes the product's first price.
+ * Price in pesos, never negative. A price stands under its list's id or, when imported, under the list's name: give
+ * both, the id first. They are compared without regard to case, blanks and signs; a list that the product doesn't know
+ * takes its first price.
  */
 export function getPriceForList(
   product: { precios?: PriceMap } | null | undefined,
-  listName: string | null | undefined,
+  ...listKeys: (string | null | undefined)[]
 ): number {
   const prices = product?.precios;
-  const name = String(listName ?? '')
-    .trim()
-    .toLowerCase();
-  if (!prices || !name) return 0;
+  const names = listKeys
+    .map((key) =>
+      String(key ?? '')
+        .trim()
+        .toLowerCase(),
+    )
+    .filter(Boolean);
+  if (!prices || !names.length) return 0;
 
   const lists = Object.keys(prices);
-  const list =
+  const findList = (name: string) =>
     lists.find((key) => key.toLowerCase() === name) ??
-    lists.find((key) => lettersAndDigits(key) === lettersAndDigits(name)) ??
-    lists[0];
+    lists.find((key) => lettersAndDigits(key) === lettersAndDigits(name));
+  const list = names.map(findList).find((key) => key !== undefined) ?? lists[0];
   const entry = list === undefined ? undefined : prices[list];
   return Math.max(toFiniteNumber(typeof entry === 'object' ? entry?.precio_base : entry), 0);
 }

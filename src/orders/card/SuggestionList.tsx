@@ -40,7 +40,7 @@ export function SuggestionRows({ search }: { search: ProductSearch }) {
         <Suggestion
           key={product.sku}
           product={product}
-          price={getPriceForList(product, search.priceListKey)}
+          price={getPriceForList(product, ...search.priceListKeys)}
           isTicked={search.selected.includes(product.sku)}
           onToggle={() => search.toggle(product.sku)}
         />

@@ -71,14 +71,14 @@ function getDefaultPackaging({ empaquePredeterminado, empaque }: Producto): stri
 export function buildSearchedLines(
   skus: readonly string[],
   productsBySku: ReadonlyMap<string, Producto>,
-  priceListKey: string,
+  ...priceListKeys: (string | undefined)[]
 ): { lines: SearchedLine[] } | { outOfStock: Producto } {
   const lines: SearchedLine[] = [];
   for (const sku of skus) {
     const product = productsBySku.get(sku);
     if (!product) continue;
     if (lacksStock(product)) return { outOfStock: product };
-    const precio = getPriceForList(product, priceListKey);
+    const precio = getPriceForList(product, ...priceListKeys);
     const unidades = getMinimumUnits(product);
     lines.push({
       sku,

@@ -28,8 +28,8 @@ export interface ProductSearch {
   answeredQuery: string;
   /** Ticked SKUs, in the order of ticking; they outlive the query. */
   selected: readonly string[];
-  /** Price list in which the suggestions are priced. */
-  priceListKey: string;
+  /** Id and name of the price list in which the suggestions are priced. */
+  priceListKeys: (string | undefined)[];
   /** The order card's own field, and the one that the list has on a phone. */
   fieldRef: RefObject<HTMLInputElement | null>;
   listFieldRef: RefObject<HTMLInputElement | null>;
@@ -52,7 +52,7 @@ export function useProductSearch(props: ProductSearchBoxProps): ProductSearch {
   const closedAtRef = useRef(Number.NEGATIVE_INFINITY);
   const openingRef = useRef<ReturnType<typeof setTimeout>>(undefined);
 
-  const priceListKey = (listaPreciosId || listaPrecios || '').toLowerCase();
+  const priceListKeys = [listaPreciosId, listaPrecios];
   // The list may trail behind the field, so that no key ever waits for it.
   const answeredQuery = useDeferredValue(query);
   const matches = findProducts(listSearchableProducts(catalogo), answeredQuery);
@@ -91,7 +91,7 @@ export function useProductSearch(props: ProductSearchBoxProps): ProductSearch {
     matches,
     answeredQuery,
     selected,
-    priceListKey,
+    priceListKeys,
     fieldRef,
     listFieldRef,
     type(text) {
@@ -117,7 +117,7 @@ export function useProductSearch(props: ProductSearchBoxProps): ProductSearch {
         showWarningAlert('No hay productos seleccionados para agregar.');
         return false;
       }
-      const built = buildSearchedLines(selected, indexProductsBySku(catalogo), priceListKey);
+      const built = buildSearchedLines(selected, indexProductsBySku(catalogo), ...priceListKeys);
       if ('outOfStock' in built) {
         showErrorAlert(
           `Stock insuficiente para "${built.outOfStock.nombre}". No se agregarán productos.`,

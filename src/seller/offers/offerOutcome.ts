@@ -61,7 +61,7 @@ export const productOf = (sku: string | undefined, { catalogo }: OfferApplicatio
 
 /** Pesos, as the card's product search finds them; 0 without a price. */
 export const listPriceOf = (product: Producto, { priceList }: OfferApplicationContext) =>
-  getPriceForList(product, priceList.id || priceList.name);
+  getPriceForList(product, priceList.id, priceList.name);
 
 /** A line of the product that costs nothing. */
 export const freeLine = (
