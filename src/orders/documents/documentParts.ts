@@ -82,8 +82,11 @@ export function clientLines(
   ];
 }
 
-export function sellerText({ creadoPor, vendedorCelular }: Pedido): string {
-  return (creadoPor || 'N/A') + (vendedorCelular ? ` - Cel: ${vendedorCelular}` : '');
+/** Only some orders hold a name in `creadoPor`: loaded ones say "Sistema" without it, a seller's own copy has the id. */
+export function sellerText(order: Pedido): string {
+  const { creadoPor, creadoPorNombre, vendedorNombre, vendedorCelular } = order;
+  const name = vendedorNombre || creadoPorNombre || creadoPor || 'N/A';
+  return name + (vendedorCelular ? ` - Cel: ${vendedorCelular}` : '');
 }
 
 export function deliveryNote({ entregaTag }: PrintLine): Markup | '' {

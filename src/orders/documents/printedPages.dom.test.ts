@@ -3,6 +3,7 @@ import type { Cliente } from '@/core/records/cliente';
 import type { ItemPedido, LineaEntregada, Pedido } from '@/core/records/orderRecord';
 import type { AjustesApp } from '@/core/records/settingsRecord';
 import { buildReceiptBatchHtmlDocument } from '@/orders/documents/batchDocuments';
+import { sellerText } from '@/orders/documents/documentParts';
 import { buildLetterInvoiceHtmlDocument } from '@/orders/documents/letterDocument';
 import { buildPrintLines } from '@/orders/documents/printLines';
 import { buildReceiptHtmlDocument } from '@/orders/documents/receiptDocument';
@@ -122,4 +123,12 @@ test('A batch finds the client of each order and breaks between orders only', ()
 test('a line whose `unidades` is 0 prints its `qty`', () => {
   const items = [{ ...shampoo, qty: 3, unidades: 0, subtotal: 15_000 }];
   expect(buildPrintLines(order({ items }))).toMatchObject([{ unidades: 3 }]);
+});
+
+test.each<[Partial<Pedido>, string]>([
+  [{ creadoPor: 'Sistema', creadoPorNombre: 'Oficina', vendedorNombre: 'Ana' }, 'Ana'],
+  [{ creadoPor: 'u-17', vendedorNombre: 'Ana', vendedorCelular: '300' }, 'Ana - Cel: 300'],
+  [{ creadoPor: 'Luis', creadoPorNombre: '', vendedorNombre: '' }, 'Luis'],
+])('the seller of %o prints by name', (people, expected) => {
+  expect(sellerText(anOrder(people))).toBe(expected);
 });
