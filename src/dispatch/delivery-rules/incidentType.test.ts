@@ -29,6 +29,11 @@ test.each<[situation: string, order: Pedido | undefined, type: IncidentType]>([
     order('ENTREGADO', { status: 'ENTREGADO_TOTAL', reprogramado: true }),
     'NINGUNO',
   ],
+  [
+    'refused after a resend',
+    order('RECHAZADO', { status: 'RECHAZADO', reprogramado: true }),
+    'ANULADO',
+  ],
   ['refused', order('RECHAZADO', { status: 'RECHAZADO' }), 'ANULADO'],
   [
     'refused, but the order stands as open',

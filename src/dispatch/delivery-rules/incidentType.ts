@@ -24,13 +24,12 @@ function classify(
   if (!outcome || order.comentarioCambioEstadoManual) return 'NINGUNO';
   const status = normalizeStatusText(outcome.status);
   if (status === 'ENTREGADO PARCIAL' || status === 'PARCIAL') return 'PARCIAL';
-  // The flag of an earlier resend stays on a delivered order: punctuality is counted by it.
+  // The flag of an earlier resend stays on a delivered or refused order: punctuality is counted by it.
   if (status === 'ENTREGADO TOTAL') return 'NINGUNO';
-  if (status === 'REENVIO' || status === 'NO ENTREGADO' || outcome.reprogramado === true) {
-    return 'REENVIO';
-  }
-  const isRefused = status === 'RECHAZADO' && isVoidState(order.estado);
-  return isRefused ? 'ANULADO' : 'NINGUNO';
+  if (status === 'RECHAZADO' && isVoidState(order.estado)) return 'ANULADO';
+  const isResent =
+    status === 'REENVIO' || status === 'NO ENTREGADO' || outcome.reprogramado === true;
+  return isResent ? 'REENVIO' : 'NINGUNO';
 }
 
 export function getIncidentType(order: Pedido | undefined): IncidentType {
