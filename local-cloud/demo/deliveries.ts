@@ -8,6 +8,9 @@ import { type DemoWorld, pastMoment, personName, takeInTurn } from './world';
 
 const BASE_CITY = 'Ibagué';
 
+/** Days that an order of the city waits for others to fill its run. */
+const URBAN_WAIT = 3;
+
 /** A failed delivery has its outcome as its milestone. */
 const DELIVERY_MILESTONES = new Map([
   ['ENTREGADO_TOTAL', 'FINALIZADO'],
@@ -85,6 +88,11 @@ function gatherRuns(world: DemoWorld, orders: readonly DemoOrder[], chance: Chan
   for (const order of orders) {
     if (!order.outcome || order.run) continue;
     const kind = direction(order);
+    const waiting = open.get(BASE_CITY)?.orders ?? [];
+    if ((waiting[0]?.daysAgo ?? 0) - order.daysAgo > URBAN_WAIT) {
+      close(BASE_CITY, waiting);
+      open.delete(BASE_CITY);
+    }
     const gathered = open.get(kind) ?? {
       orders: [],
       stops: Math.round(least + chance() * (most - least)),

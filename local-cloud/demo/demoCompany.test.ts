@@ -48,6 +48,7 @@ test('Its records agree with each other', () => {
   const purchases = all('facturas_compra').sort((a, b) =>
     String(b.fechaCreacion).localeCompare(String(a.fechaCreacion)),
   );
+  expect(repeated(purchases.map(({ numeroFactura }) => numeroFactura))).toEqual([]);
   const rice = all('productos').find(({ sku }) => sku === 'ABA-001');
   const line = purchases
     .flatMap(({ lineas }) => lineas as Fields[])
@@ -103,6 +104,20 @@ test('The stock trail adds up to the present stock, and the first of a month has
     .map((one) => one.eventoTipo);
   expect(kinds).toEqual(expect.arrayContaining(['EDICION_FACTURA', 'GESTION_NOVEDAD']));
   expect(counts.filter(ofToday)).toHaveLength(1);
+
+  // One product is sold below zero on purpose, and a refused order may have held a shelf's last units.
+  const belowZero = trail.filter(({ valorAnterior }) => Number(valorAnterior) < 0);
+  expect(belowZero.filter(({ sku }) => sku !== 'MAS-007').length).toBeLessThan(4);
+});
+
+test('A company that is started again on the first of a month has a settlement of that day', () => {
+  const { all, start } = company('fin-de-mes');
+  start('2026-06-30T15:00:00Z');
+  start('2026-07-01T15:00:00Z');
+  const kinds = all('auditoria_ediciones_factura')
+    .filter(({ createdAt }) => millisOf(createdAt) >= Date.parse('2026-07-01T05:00:00Z'))
+    .map(({ eventoTipo }) => eventoTipo);
+  expect(kinds).toContain('GESTION_NOVEDAD');
 });
 
 test('Nothing of today lies after the start', () => {

@@ -14,11 +14,19 @@ import {
   numberOrders,
   ORDER_NUMBERINGS,
 } from './numbering';
-import { buildOrders, storeOrders } from './orders';
+import { buildOrders, type DemoOrder, storeOrders } from './orders';
 import { RecordWriter, toFields } from './records';
 import { layOutRoutes, ROUTE_DAYS_AHEAD } from './routes';
 import { layOutVisits, VISIT_DAYS_AHEAD } from './visits';
 import type { DemoWorld } from './world';
+
+/** A month's audit log begins with a settled incident: if need be, the oldest open order was delivered in part. */
+function includeSettlement(orders: readonly DemoOrder[]): void {
+  const oldest = orders.find(({ order }) => order.estado === 'FACTURADO');
+  if (!oldest || orders.some(({ outcome }) => outcome?.handled)) return;
+  oldest.order.estado = 'ENTREGADO';
+  oldest.outcome = { estadoFinal: 'ENTREGADO_PARCIAL', handled: true };
+}
 
 /** Adds what happened after the day `until`, numbered from where the company stands. */
 export function addMissingDays(world: DemoWorld, db: Database, until: string): void {
@@ -28,6 +36,8 @@ export function addMissingDays(world: DemoWorld, db: Database, until: string): v
 
   const todays = files.orders.filter(({ daysAgo }) => daysAgo === 0);
   const orders = buildOrders(world, todays, missing - 1);
+  const isNewMonth = until.slice(0, 7) < calendar.month(0);
+  if (isNewMonth) includeSettlement(orders);
   const first = db.transaction((tx) => ({
     order: nextNumber(tx.get(ORDER_NUMBERINGS)),
     manifest: nextNumber(tx.get(MANIFEST_NUMBERINGS)),
@@ -63,7 +73,7 @@ export function addMissingDays(world: DemoWorld, db: Database, until: string): v
   );
   records.store();
 
-  if (until.slice(0, 7) < calendar.month(0)) {
+  if (isNewMonth) {
     const replacing = new RecordWriter(db);
     layOutMonth({ ...world, records: replacing });
     replacing.store();

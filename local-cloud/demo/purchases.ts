@@ -7,7 +7,7 @@ import type {
 import { costAt } from './deliveries';
 import { drawKey, seededChance } from './material/chance';
 import type { DemoOrder } from './orders';
-import { type DemoWorld, personName, takeInTurn } from './world';
+import { type DemoWorld, personName, presentStock, takeInTurn } from './world';
 
 const BUYER = 'laura-gomez';
 
@@ -30,13 +30,46 @@ function unitsSold(
   return sold;
 }
 
-/** Yesterday's repeat of a supplier's newest invoice, at the same costs: neither received nor paid. */
-function layOutAwaitedPurchase({ calendar, records }: DemoWorld, model: FacturaCompra): void {
+/** The share of a product's stock, right after a delivery, that the delivery may have brought. */
+const FRESH_SHARE = 0.75;
+
+/**
+ * Units bought of a product on each of the days, the newest first. A purchase replaces what was sold since the one
+ * before; what would leave the shelf below zero before it, counted back from the present stock, was bought earlier.
+ */
+function unitsBought(
+  { stock, batch }: { stock: number; batch: number },
+  sales: readonly { daysAgo: number; units: number }[],
+  days: readonly number[],
+  everyDays: number,
+): number[] {
+  const soldSince = (day: number) =>
+    sales.reduce((sum, { daysAgo, units }) => (daysAgo < day ? sum + units : sum), 0);
+  let boughtLater = 0;
+  return days.map((day) => {
+    const onShelf = stock + soldSince(day) - boughtLater;
+    const wanted = soldSince(day + everyDays) - soldSince(days[0] ?? 0) - boughtLater;
+    const batches = Math.min(
+      Math.ceil(wanted / batch),
+      Math.floor((onShelf * FRESH_SHARE) / batch),
+    );
+    const units = Math.max(0, batches) * batch;
+    boughtLater += units;
+    return units;
+  });
+}
+
+/** Yesterday's repeat of an invoice, numbered after the supplier's `newest`: neither received nor paid. */
+function layOutAwaitedPurchase(
+  { calendar, records }: DemoWorld,
+  model: FacturaCompra,
+  newest: string,
+): void {
   const createdAt = calendar.moment(calendar.day(-1), '16:20');
   const invoice: FacturaCompra = {
     ...model,
     id: `FC-${createdAt.getTime()}`,
-    numeroFactura: model.numeroFactura.replace(/\d+$/, (number) => String(Number(number) + 37)),
+    numeroFactura: newest.replace(/\d+$/, (number) => String(Number(number) + 37)),
     fechaCreacion: calendar.day(-1),
     fechaVencimiento: calendar.day(29),
     estado: 'PENDIENTE',
@@ -52,7 +85,7 @@ function layOutAwaitedPurchase({ calendar, records }: DemoWorld, model: FacturaC
   records.set(`facturas_compra/${invoice.id}`, invoice);
 }
 
-/** Supplier invoices: each covers what was sold since the supplier's last one. Gives them, the newest first. */
+/** Stores the supplier invoices and gives them, the newest first. */
 export function layOutPurchases(world: DemoWorld, orders: readonly DemoOrder[]): FacturaCompra[] {
   const { calendar, files } = world;
   const { purchases, demand } = files;
@@ -73,20 +106,24 @@ export function layOutPurchases(world: DemoWorld, orders: readonly DemoOrder[]):
     const days: number[] = [];
     for (let day = plan.lastDaysAgo; day <= demand.orders.days; day += plan.everyDays)
       days.push(day);
+    const bought = new Map(
+      plan.skus.map((sku) => {
+        const batch = world.products.get(sku)?.min_pedido ?? 1;
+        const shelf = { stock: presentStock(world, sku), batch };
+        return [sku, unitsBought(shelf, sold.get(sku) ?? [], days, plan.everyDays)];
+      }),
+    );
     for (const [index, daysAgo] of days.entries()) {
-      const until = daysAgo + plan.everyDays;
       const lineas = plan.skus.flatMap((sku): PurchaseLine[] => {
-        const needed = (sold.get(sku) ?? [])
-          .filter((sale) => sale.daysAgo > daysAgo && sale.daysAgo <= until)
-          .reduce((sum, { units }) => sum + units, 0);
+        const cantidad = bought.get(sku)?.[index];
         const product = world.products.get(sku);
-        if (needed <= 0 || !product) return [];
-        const batch = product.min_pedido ?? 1;
+        if (!cantidad || !product) return [];
         const iva = ivaOf.get(sku) ?? 19;
         const discount = Number(drawKey(purchases.discounts, chance));
         // The newest purchase of a product agrees with its cost.
-        const spread = index === 0 ? 0 : ((chance() * 2 - 1) * purchases.costSpread) / 100;
-        const unitCost = costAt(world, sku, index === 0 ? 0 : daysAgo) * (1 + spread);
+        const isNewest = index === bought.get(sku)?.findIndex((units) => units > 0);
+        const spread = isNewest ? 0 : ((chance() * 2 - 1) * purchases.costSpread) / 100;
+        const unitCost = costAt(world, sku, isNewest ? 0 : daysAgo) * (1 + spread);
         const precioUnitario = unitCost / (1 + iva / 100) / (1 - discount / 100);
         return [
           {
@@ -96,7 +133,7 @@ export function layOutPurchases(world: DemoWorld, orders: readonly DemoOrder[]):
             precioUnitario: Math.round(precioUnitario * 10000) / 10000,
             ivaPorcentaje: iva,
             descuentoPorcentaje: discount,
-            cantidad: Math.ceil(needed / batch) * batch,
+            cantidad,
             observaciones: chance() < 0.03 ? lineNote() : '',
             encontrado: true,
           },
@@ -174,6 +211,7 @@ export function layOutPurchases(world: DemoWorld, orders: readonly DemoOrder[]):
   }
   invoices.sort((a, b) => b.fechaCreacion.localeCompare(a.fechaCreacion));
   const model = invoices.find(({ lineas }) => lineas.some(({ sku }) => sku === 'MAS-007'));
-  if (model) layOutAwaitedPurchase(world, model);
+  const newest = invoices.find(({ proveedor }) => proveedor === model?.proveedor);
+  if (model && newest) layOutAwaitedPurchase(world, model, newest.numeroFactura);
   return invoices;
 }

@@ -144,7 +144,7 @@ export function layOutDraftRoute(world: DemoWorld, shops: readonly Cliente[]): v
   });
 }
 
-/** What the sellers' phones left of every second past day. Today's record is theirs to write. */
+/** What the sellers' phones left of every past day. Today's record is theirs to write. */
 export function layOutDayRecords(
   world: DemoWorld,
   routes: readonly DemoRoute[],
@@ -154,7 +154,7 @@ export function layOutDayRecords(
     ({ order, daysAgo }) => daysAgo <= ROUTE_DAYS_BACK && !isCalledOffState(order.estado),
   );
   for (const { route, seller, offset } of routes) {
-    if (offset >= 0 || offset % 2 !== 0) continue;
+    if (offset >= 0) continue;
     const fecha = world.calendar.day(offset);
     const sold = recent
       .map(({ order }) => order)

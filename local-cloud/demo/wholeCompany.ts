@@ -44,7 +44,7 @@ import {
   ROUTE_DAYS_BACK,
 } from './routes';
 import { layOutVisits, VISIT_DAYS_AHEAD } from './visits';
-import type { DemoWorld } from './world';
+import { type DemoWorld, presentStock } from './world';
 import { layOutZones } from './zones';
 
 /** Thirteen months of the company, up to the present moment. */
@@ -131,11 +131,10 @@ function layOutStock(
   purchases: readonly FacturaCompra[],
   longAgo: Date,
 ): void {
-  const { files, calendar, records, scale } = world;
-  const stockOf = (sku: string) =>
-    Math.round((world.products.get(sku)?.stock_disponible ?? 0) * scale);
+  const { files, calendar, records } = world;
+  const stockOf = (sku: string) => presentStock(world, sku);
   for (const product of files.products) {
-    const moments = { createdAt: longAgo, updatedAt: longAgo };
+    const moments = { createdAt: longAgo, updatedAt: world.now };
     records.put('productos', { ...product, stock_disponible: stockOf(product.sku), ...moments });
   }
   const changes = [

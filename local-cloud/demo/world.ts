@@ -47,6 +47,9 @@ export function demoWorld(
 export const personName = (world: DemoWorld, id: string): string =>
   world.users.get(id)?.displayName ?? id;
 
+export const presentStock = (world: DemoWorld, sku: string): number =>
+  Math.round((world.products.get(sku)?.stock_disponible ?? 0) * world.scale);
+
 /** Names of a configured list by id. */
 export const masterNames = (files: DemoFiles, list: string): Map<string, string> =>
   new Map(
