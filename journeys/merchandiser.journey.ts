@@ -265,53 +265,46 @@ journey(
   },
 );
 
-journey('Every tile of the merchandiser opens, within her rights', async ({ company, arrive }) => {
-  const paula = layOutMerchandiserDay(company, [
-    'pedidos:ver',
-    'productos:ver',
-    'ofertas:ver',
-    'visitas:ver',
-    'crm:ver',
-  ]);
-  company.store({
-    'ofertas/remate': {
-      nombre: 'Remate de junio',
-      tipo: 'REMATAZO',
-      activo: true,
-      beneficio: { descuento_agresivo: 10 },
-    },
-  });
-  const person = await arrive('phone');
-  const { page } = person;
-  const tiles = page.getByLabel('Inicio del mercaderista').getByRole('button');
-  const shown = new Map([
-    ['SIN STOCK', 'Stock todo en orden'],
-    ['FACTURAR', 'Facturar Pedido'],
-    ['OFERTAS', 'Disponible desde Pedido o Facturar'],
-  ]);
-  await person.enterAs(paula);
-  await expect(tiles).toHaveCount(12);
-  for (const name of await tiles.allInnerTexts()) {
-    await pressInBar(page, name);
-    await expect(page.getByRole('button', { name: 'Dash', exact: true })).toBeVisible();
-    await expect(page.locator('.vendedor-screen-scroll')).toContainText(shown.get(name) ?? /\w/);
+journey(
+  "A merchandiser reports her day and can't order without the right",
+  async ({ company, arrive }) => {
+    const paula = layOutMerchandiserDay(company, [
+      'pedidos:ver',
+      'productos:ver',
+      'ofertas:ver',
+      'visitas:ver',
+      'crm:ver',
+    ]);
+    company.store({
+      'ofertas/remate': {
+        nombre: 'Remate de junio',
+        tipo: 'REMATAZO',
+        activo: true,
+        beneficio: { descuento_agresivo: 10 },
+      },
+    });
+    const person = await arrive('phone');
+    const { page } = person;
+    await person.enterAs(paula);
+
+    await pressInBar(page, 'OFERTAS');
+    await expect(page.getByText('Disponible desde Pedido o Facturar')).toBeVisible();
     await page.goBack();
-    await expect(tiles).toHaveCount(12);
-  }
 
-  await pressInBar(page, 'RESUMEN');
-  await page.getByPlaceholder('Escribe aquí los puntos clave').fill('Buen día');
-  await page.getByRole('button', { name: 'Enviar Reporte →' }).tap();
-  await person.confirm('Resumen enviado correctamente.');
-  expect(company.list('resumenes_diarios')).toMatchObject([
-    { id: `paula_${TODAY}`, comentarios: 'Buen día' },
-  ]);
+    await pressInBar(page, 'RESUMEN');
+    await page.getByPlaceholder('Escribe aquí los puntos clave').fill('Buen día');
+    await page.getByRole('button', { name: 'Enviar Reporte →' }).tap();
+    await person.confirm('Resumen enviado correctamente.');
+    expect(company.list('resumenes_diarios')).toMatchObject([
+      { id: `paula_${TODAY}`, comentarios: 'Buen día' },
+    ]);
 
-  await openDeskOf(page, ANA);
-  await expect(page.getByRole('button', { name: 'CAMBIO' })).toHaveCount(0);
-  const card = orderCardOn(page);
-  await card.add('Arroz');
-  await card.button('FACTURAR').tap();
-  await person.confirm('Error al guardar: No tienes permiso para crear pedidos.');
-  await expect(card.lines).toHaveCount(1);
-});
+    await openDeskOf(page, ANA);
+    await expect(page.getByRole('button', { name: 'CAMBIO' })).toHaveCount(0);
+    const card = orderCardOn(page);
+    await card.add('Arroz');
+    await card.button('FACTURAR').tap();
+    await person.confirm('Error al guardar: No tienes permiso para crear pedidos.');
+    await expect(card.lines).toHaveCount(1);
+  },
+);

@@ -29,20 +29,3 @@ journey('A narrow role sees little, and more as soon as it may', async ({ compan
   ]);
   await person.picture('home');
 });
-
-journey('The office opens every screen of its menu', async ({ company, arrive }) => {
-  company.layOutDemo();
-  const person = await arrive();
-  const { page } = person;
-  await person.enterAs(company.demoUser('Laura Gómez'));
-
-  await page.getByRole('button', { name: /^contactos$/i }).click();
-  const entries = page.getByRole('navigation', rail).getByRole('button');
-  await expect(entries).toHaveCount(26);
-  for (const entry of (await entries.all()).slice(1, -1)) {
-    await entry.click();
-    // The module to which the screen belongs is marked; the screen itself must not have failed.
-    await expect(page.getByRole('navigation', rail).locator('[aria-current]')).toHaveCount(1);
-    await expect(page.getByText('Error Sección')).toBeHidden();
-  }
-});

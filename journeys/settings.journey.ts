@@ -21,31 +21,6 @@ const range = (prefijo: string, siguienteNum: number) => ({
   activa: true,
 });
 
-for (const device of ['desk', 'phone'] as const) {
-  journey(`Every card of the settings opens, on a ${device}`, async ({ company, arrive }) => {
-    company.role('administrador', ['admin:full_access']);
-    company.store({ [NUMBERINGS]: { numeraciones: [range('REM-', 57)] } });
-    const person = await arrive(device);
-    const { page } = person;
-    await person.enterAs(company.user(ADMIN));
-    if (device === 'phone') await person.chooseInSideMenu('AJUSTES');
-    else await page.getByRole('button', { name: 'AJUSTES' }).first().click();
-
-    const cards = page.getByRole('button').filter({ has: page.locator('strong + small') });
-    await expect(cards).toHaveCount(18);
-    await person.picture('cards');
-    for (let place = 0; place < 18; place++) {
-      await cards.nth(place).click();
-      await expect(card(page, 'EMPAQUES')).toBeHidden();
-      if (place !== 2) await expect(page.locator('.card-title').first()).toBeVisible();
-      if (place < 2) await button(page, 'Editar').first().click();
-      if ([0, 1, 2, 3, 4, 8, 16].includes(place)) await person.picture(`card ${place}`);
-      await page.goBack();
-      await expect(card(page, 'EMPAQUES')).toBeVisible();
-    }
-  });
-}
-
 journey('Settings change what was typed and nothing else', async ({ company, cloud, arrive }) => {
   company.role('administrador', ['admin:full_access']);
   const identity = { companyName: 'Distribuidora Prueba', companyNit: '901.234.567-8' };

@@ -64,6 +64,7 @@ export function CompensationSimulationModal(props: CompensationSimulationModalPr
           icon={<Wallet aria-hidden="true" />}
           color="var(--success-deep)"
           title="Básico y Comisiones"
+          subtitle="Tu pago de este mes"
         >
           <button className="icon-btn" type="button" aria-label="Cerrar" onClick={() => onClose()}>
             ×
