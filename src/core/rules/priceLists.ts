@@ -1,5 +1,6 @@
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import type { PriceMap } from '@/core/records/producto';
+import { foldText } from '@/core/text/foldText';
 
 const lettersAndDigits = (text: string) => text.toLowerCase().replace(/[^a-z0-9]/g, '');
 
@@ -30,3 +31,9 @@ export function getPriceForList(
   const entry = list === undefined ? undefined : prices[list];
   return Math.max(toFiniteNumber(typeof entry === 'object' ? entry?.precio_base : entry), 0);
 }
+
+const spelling = (key: string) => foldText(key).replace(/\s+/g, '_');
+
+/** The keys that spell the list's name, whatever their case and accents; an import writes "_" for a blank. */
+export const keysOfListName = (prices: PriceMap | undefined, name: string): string[] =>
+  Object.keys(prices ?? {}).filter((key) => spelling(key) === spelling(name));

@@ -1,6 +1,7 @@
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import type { ItemPedido } from '@/core/records/orderRecord';
 import type { PriceEntry, Producto } from '@/core/records/producto';
+import { keysOfListName } from '@/core/rules/priceLists';
 import { toTrimmedText } from '@/core/text/trimmedText';
 import type { BeneficioOferta, ComboProduct } from '@/offers/mechanics/beneficioOferta';
 import type { Oferta } from '@/offers/record/oferta';
@@ -72,7 +73,8 @@ const ofList = <Value>(
   );
 
 function unitPrice({ precios = {}, precio }: Producto, order: OfferedOrder): number {
-  const entries = [...ofList(precios, order), ...Object.values(precios)];
+  const imported = keysOfListName(precios, order.listName).map((key) => precios[key]);
+  const entries = [...ofList(precios, order), ...imported, ...Object.values(precios)];
   return firstPositive(entries.flatMap(pricesOf)) || toFiniteNumber(precio);
 }
 

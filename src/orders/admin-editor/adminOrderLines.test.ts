@@ -50,7 +50,7 @@ test('a line that the stock does not cover is not added', () => {
 
 test('another price list changes sales, keeps returns negative and exchanges free', () => {
   const catalogo = [
-    product('A', { stock_disponible: 2, precios: { 'tienda a tienda': { precio_base: 900 } } }),
+    product('A', { stock_disponible: 2, precios: { tienda_a_tienda: { precio_base: 900 } } }),
     product('B', { precio: 700, precios: { otra: 1 } }),
   ];
   const { lines, warnings } = repriceLines(

@@ -4,7 +4,7 @@ import type { ListaPrecios } from '@/core/records/maestroItem';
 import { getLineUnits } from '@/core/records/orderReadings';
 import type { ItemPedido, Pedido } from '@/core/records/orderRecord';
 import type { PriceEntry, Producto } from '@/core/records/producto';
-import { foldText } from '@/core/text/foldText';
+import { keysOfListName } from '@/core/rules/priceLists';
 import {
   type EditableLineField,
   isReturnLine,
@@ -112,7 +112,7 @@ function priceInList(product: Producto, { nombre, id }: { nombre: string; id?: s
   const prices = new Map<string | undefined, PriceEntry | null>(
     Object.entries(product.precios ?? {}),
   );
-  const sameName = [...prices.keys()].filter((key) => foldText(key) === foldText(nombre));
+  const sameName = keysOfListName(product.precios, nombre);
   const entry = [id, nombre, nombre.toLowerCase(), nombre.toUpperCase(), ...sameName]
     .map((key) => prices.get(key) ?? null)
     .find((found) => found !== null);

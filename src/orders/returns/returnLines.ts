@@ -2,7 +2,7 @@ import { formatCOP } from '@/core/formatting/money';
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import type { ItemPedido } from '@/core/records/orderRecord';
 import type { PriceEntry, Producto } from '@/core/records/producto';
-import { foldText } from '@/core/text/foldText';
+import { keysOfListName } from '@/core/rules/priceLists';
 
 /** What the user does with the staged products. */
 export type ReturnKind = 'Cambio' | 'Devolucion';
@@ -62,8 +62,8 @@ export function findReturnPrice(
 ): number {
   const prices = product?.precios ?? {};
   const keys = [listId, listName, listName.toLowerCase(), listName.toUpperCase()];
-  const sameName = () => Object.keys(prices).find((key) => foldText(key) === foldText(listName));
-  const key = keys.find((name) => name && Object.hasOwn(prices, name)) ?? sameName();
+  const key =
+    keys.find((name) => name && Object.hasOwn(prices, name)) ?? keysOfListName(prices, listName)[0];
   const entry: PriceEntry | undefined = key ? prices[key] : undefined;
   return toFiniteNumber(typeof entry === 'object' ? (entry?.precio_base ?? entry?.precio) : entry);
 }

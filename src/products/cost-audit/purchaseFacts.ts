@@ -20,7 +20,7 @@ export interface PurchaseFacts {
 
 const DEFAULT_VAT = 19;
 
-/** Pesos with VAT, not rounded. A VAT of 0 counts as not told. */
+/** Pesos with VAT, not rounded. A VAT of 0 is that of exempt goods. */
 export function purchaseLineUnitCost(line: PurchaseLine): number {
   const withVat = toFiniteNumber(
     line.precioConIva ?? line.precioUnitarioConIva ?? line.costoConIva ?? line.unitCostWithTax,
@@ -34,9 +34,10 @@ export function purchaseLineUnitCost(line: PurchaseLine): number {
   );
   const vat = toFiniteNumber(
     line.ivaPorcentaje ?? line.iva ?? line.porcentajeIva ?? line.ivaPct ?? line.taxRate,
+    DEFAULT_VAT,
   );
   const paidShare = 1 - Math.min(100, Math.max(0, discount)) / 100;
-  return Math.max(0, price) * paidShare * (1 + Math.max(0, vat || DEFAULT_VAT) / 100);
+  return Math.max(0, price) * paidShare * (1 + Math.max(0, vat) / 100);
 }
 
 /** By SKU key, in the order in which products are met. */
