@@ -58,9 +58,15 @@ test.each<[string, Omit<DailyRouteKpiRow, 'id'>, number, number, string]>([
     100,
     'DAILY_KPI',
   ],
-])('beside a day record %s', (_, record, completedVisits, percentage, source) => {
+])('beside a day record %s', async (_, record, completedVisits, percentage, source) => {
   const records = [{ id: 'k', fecha, ...record }];
-  const result = computeRouteEffectiveness([route('NORTE')], orders, visits, records, clients);
+  const result = await computeRouteEffectiveness(
+    [route('NORTE')],
+    orders,
+    visits,
+    records,
+    clients,
+  );
   expect(result.get('NORTE')).toMatchObject({ completedVisits, percentage, source });
 });
 
@@ -77,7 +83,7 @@ test.each([
   ],
   ["an order of an unlisted route counts for its seller's", [route('SUR')], [2]],
   ["a route without a day takes every day, and nothing of its seller's", [route('NORTE', '')], [2]],
-])('%s', (_, routes, buyers) => {
-  const results = [...computeRouteEffectiveness(routes, orders).values()];
+])('%s', async (_, routes, buyers) => {
+  const results = [...(await computeRouteEffectiveness(routes, orders)).values()];
   expect(results.map((result) => result.buyers)).toEqual(buyers);
 });

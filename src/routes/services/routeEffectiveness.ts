@@ -1,6 +1,7 @@
 import { toISODateString } from '@/core/calendar/calendarDates';
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import { readOnce } from '@/core/functions/readOnce';
+import { forEachInSlices } from '@/core/lists/slicedWork';
 import type { Cliente } from '@/core/records/cliente';
 import type { Pedido } from '@/core/records/orderRecord';
 import type { VisitaCliente } from '@/core/records/visitRecords';
@@ -146,13 +147,14 @@ function wasMade(visit: VisitaCliente, codeOf: (word: unknown) => string): boole
  * For each route id the share of buyers among the clients visited on its day. The seller's day record and what orders,
  * visits and the clients' last visits tell are both incomplete, so the larger figures count.
  */
-export function computeRouteEffectiveness(
+export async function computeRouteEffectiveness(
   routes: readonly EffectivenessRoute[],
   orders: readonly Pedido[],
   visits: readonly VisitaCliente[] = [],
   dailyKpis: readonly DailyRouteKpiRow[] = [],
   clients: readonly Cliente[] = [],
-): Map<string, RouteEffectiveness> {
+  signal = new AbortController().signal,
+): Promise<Map<string, RouteEffectiveness>> {
   const { tallies, ofDay, ofSeller, credit } = indexRoutes(routes);
   const { isVoided } = createOrderFacts();
   const dayOf = readOnce(toDay);
@@ -160,18 +162,21 @@ export function computeRouteEffectiveness(
   const idKey = readOnce(keyOfClientId);
   const clientKey = (id: unknown, name: unknown) => idKey(id) || keyOfClientName(name);
 
-  for (const order of orders) {
+  const each = <T>(list: readonly T[], visit: (item: T) => void) =>
+    forEachInSlices(list, visit, signal);
+
+  await each(orders, (order) => {
     const client = clientKey(order.clienteId, order.clienteNombre);
-    if (!client || isVoided(order)) continue;
+    if (!client || isVoided(order)) return;
     const people = [order.vendedorId, order.vendedorNombre, order.creado_por, order.creadoPor];
     credit({ name: order.ruta, day: dayOf(order.fecha), people }, ({ buyers, visited }) => {
       buyers.add(client);
       visited.add(client);
     });
-  }
-  for (const visit of visits) {
+  });
+  await each(visits, (visit) => {
     const client = clientKey(visit.clienteCodigo, visit.clienteNombre);
-    if (!client || !wasMade(visit, codeOf)) continue;
+    if (!client || !wasMade(visit, codeOf)) return;
     const people = [
       visit.usuarioId,
       visit.usuario,
@@ -183,16 +188,19 @@ export function computeRouteEffectiveness(
     credit({ name: visit.ruta, day: dayOf(visit.fecha), people }, ({ visited }) =>
       visited.add(client),
     );
-  }
-  for (const record of clients) {
+  });
+  await each(clients, (record) => {
     const client = clientKey(record.codigo || record.id, record.nombre_negocio || record.nombre);
     const day = dayOf(record.ultimo_visita || record.ultima_visita);
-    if (!client || !day) continue;
+    if (!client || !day) return;
     credit({ name: record.ruta, day, people: [] }, ({ visited }) => visited.add(client));
-  }
-  for (const record of dailyKpis)
-    takeCounters(ofDay(record.routeName, dayOf(record.fecha)), record);
-  for (const record of dailyKpis) takeCounters(ofSeller(record.uid, dayOf(record.fecha)), record);
+  });
+  await each(dailyKpis, (record) =>
+    takeCounters(ofDay(record.routeName, dayOf(record.fecha)), record),
+  );
+  await each(dailyKpis, (record) =>
+    takeCounters(ofSeller(record.uid, dayOf(record.fecha)), record),
+  );
 
   return new Map(tallies.map((tally) => [tally.id, toEffectiveness(tally)]));
 }

@@ -24,7 +24,7 @@ export interface RouteListViewProps {
   onOpen(id: string): void;
 }
 
-const CARD = { height: 170, gap: 8 };
+const CARD = { height: 170, gap: 8, drawnWhole: 10, drawnAhead: 4 };
 
 export function RouteListView({
   host,
@@ -78,7 +78,10 @@ export function RouteListView({
           action={!search && creator('Crear Primera Ruta')}
         />
       )}
-      <div ref={listRef} className={searched.length > 10 ? styles.scroller : undefined}>
+      <div
+        ref={listRef}
+        className={searched.length > CARD.drawnWhole ? styles.scroller : undefined}
+      >
         <ul
           className={styles.routes}
           style={{ paddingTop: spaceBefore, paddingBottom: spaceAfter }}

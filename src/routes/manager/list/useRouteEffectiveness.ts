@@ -4,7 +4,8 @@ import {
   getDocsFromServer,
   type QuerySnapshot,
 } from 'firebase/firestore';
-import { useDeferredValue, useEffect, useState } from 'react';
+import { useEffect, useState } from 'react';
+import { useSlicedResult } from '@/controls/useSlicedResult';
 import { db } from '@/core/cloud/cloudClient';
 import type { GestorRutasProps } from '@/routes/manager/routeManagerRecords';
 import { DAILY_ROUTE_KPI_COLLECTION } from '@/routes/services/routeDailySnapshot';
@@ -50,16 +51,14 @@ async function loadDailyRows(show: (rows: readonly DailyRouteKpiRow[]) => void):
   show(dailyRouteKpiRows);
 }
 
-/** By route id; undefined in the first drawing, which doesn't wait for a pass over all orders. */
+/** By route id; null in the first drawing, which doesn't wait for a pass over all orders. */
 export function useRouteEffectiveness(
   routes: readonly RouteSummaryEntry[],
   { pedidos, allVisitas, clientes }: GestorRutasProps,
-): ReadonlyMap<string, RouteEffectiveness> | undefined {
+): ReadonlyMap<string, RouteEffectiveness> | null {
   const [rows, setRows] = useState(() => dailyRouteKpiRows);
   useEffect(() => void loadDailyRows(setRows), []);
-  const lists = useDeferredValue<Parameters<typeof computeRouteEffectiveness> | null>(
-    [routes, pedidos, allVisitas, rows, clientes],
-    null,
+  return useSlicedResult((signal) =>
+    computeRouteEffectiveness(routes, pedidos, allVisitas, rows, clientes, signal),
   );
-  return lists ? computeRouteEffectiveness(...lists) : undefined;
 }
