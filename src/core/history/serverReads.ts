@@ -140,18 +140,9 @@ export async function readMatching(
   return (await Promise.all(reads)).flat();
 }
 
-/** Every document of the collection. Those written meanwhile may be missing or old. */
-export async function readWholeCollection(collectionName: string): Promise<HistoricalDocument[]> {
-  const { lite, database } = await openReader();
-  const readPage = (...after: QueryConstraint[]): Promise<QuerySnapshot> => {
-    const page: Query = lite.query(
-      lite.collection(database, collectionName),
-      lite.orderBy(lite.documentId()),
-      ...after,
-      lite.limit(PAGE),
-    );
-    return lite.getDocs(page);
-  };
+async function readInPages(ordered: Query, lite: SmallEdition): Promise<HistoricalDocument[]> {
+  const readPage = (...after: QueryConstraint[]): Promise<QuerySnapshot> =>
+    lite.getDocs(lite.query(ordered, ...after, lite.limit(PAGE)));
 
   const documents: HistoricalDocument[] = [];
   let next: Promise<QuerySnapshot> | null = readPage();
@@ -164,4 +155,27 @@ export async function readWholeCollection(collectionName: string): Promise<Histo
     for (const document of await unpack(page, lite)) documents.push(document);
   }
   return documents;
+}
+
+/** Every document of the collection. Those written meanwhile may be missing or old. */
+export async function readWholeCollection(collectionName: string): Promise<HistoricalDocument[]> {
+  const { lite, database } = await openReader();
+  const all = lite.collection(database, collectionName);
+  return readInPages(lite.query(all, lite.orderBy(lite.documentId())), lite);
+}
+
+/** The documents whose timestamp lies between the moments, both included, the newest first. Null is no bound. */
+export async function readNewestFirst(
+  collectionName: string,
+  field: string,
+  { from, to }: { from: Date | null; to: Date | null },
+): Promise<HistoricalDocument[]> {
+  const { lite, database } = await openReader();
+  const between = lite.query(
+    lite.collection(database, collectionName),
+    ...(from ? [lite.where(field, '>=', from)] : []),
+    ...(to ? [lite.where(field, '<=', to)] : []),
+    lite.orderBy(field, 'desc'),
+  );
+  return readInPages(between, lite);
 }

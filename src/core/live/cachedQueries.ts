@@ -7,6 +7,8 @@ import {
   where,
 } from 'firebase/firestore';
 import { snapshotRecords } from '@/core/documents/snapshotRecords';
+import { readNewestFirst } from '@/core/history/serverReads';
+import { mapWithYields } from '@/core/lists/slicedWork';
 
 /** A document with its id. */
 export type QueryRow = { id: string } & DocumentData;
@@ -38,14 +40,18 @@ function momentOfDay(day: string, ...time: [number, number, number, number]): Da
   return year ? new Date(Number(year), Number(month) - 1, Number(date), ...time) : null;
 }
 
+const momentsOfDays = (start: string, end: string) => ({
+  from: momentOfDay(start, 0, 0, 0, 0),
+  to: momentOfDay(end, 23, 59, 59, 999),
+});
+
 /** For a timestamp field: from the start of the first day to the end of the last, local time; "" leaves a bound out. */
 export function buildDateRangeConstraints(
   field: string,
   start: string,
   end: string,
 ): QueryConstraint[] {
-  const from = momentOfDay(start, 0, 0, 0, 0);
-  const to = momentOfDay(end, 23, 59, 59, 999);
+  const { from, to } = momentsOfDays(start, end);
   return [...(from ? [where(field, '>=', from)] : []), ...(to ? [where(field, '<=', to)] : [])];
 }
 
@@ -60,6 +66,24 @@ export function buildStringRangeConstraints(
     ...(start ? [where(field, '>=', start)] : []),
     ...(end ? [where(field, '<=', `${end}\uf8ff`)] : []),
   ];
+}
+
+type ServerRead = () => Promise<QueryRow[]>;
+
+/**
+ * In place of a query for days that hold many thousands of documents, the newest first: storing those in the device's
+ * cache stops the page for seconds. So there are none without a connection.
+ */
+export function longRange(
+  collectionName: string,
+  field: string,
+  start: string,
+  end: string,
+): ServerRead {
+  return async () => {
+    const documents = await readNewestFirst(collectionName, field, momentsOfDays(start, end));
+    return mapWithYields(documents, ({ id, data }) => ({ ...data, id }));
+  };
 }
 
 /** Rows held in memory for the key. */
@@ -78,12 +102,13 @@ async function readLocalCache(key: string, query: Query): Promise<void> {
 }
 
 /** One read for all who ask for the key at the same time. */
-function readServer(key: string, query: Query): Promise<unknown[]> {
+function readServer(key: string, query: Query | ServerRead): Promise<unknown[]> {
   const running = serverReads.get(key);
   if (running) return running;
-  const read = getDocsFromServer(query)
-    .then((snapshot) => {
-      const rows = snapshotRecords(snapshot);
+  const read = (
+    typeof query === 'function' ? query() : getDocsFromServer(query).then(snapshotRecords)
+  )
+    .then((rows) => {
       heldRows.set(key, { rows, refreshedAt: Date.now() });
       return rows;
     })
@@ -95,10 +120,10 @@ function readServer(key: string, query: Query): Promise<unknown[]> {
 /** Rejects when the server read fails; rows already held have been shown by then. */
 export async function loadCachedQuery<T = QueryRow>(
   key: string,
-  query: Query,
+  query: Query | ServerRead,
   { maxAgeMs = 120_000, onRows }: CachedQueryOptions<T>,
 ): Promise<void> {
-  if (!heldRows.has(key)) await readLocalCache(key, query);
+  if (!heldRows.has(key) && typeof query !== 'function') await readLocalCache(key, query);
   const held = heldRows.get(key);
   if (held) onRows(held.rows as T[]);
   const isFresh = held?.refreshedAt && Date.now() - held.refreshedAt < maxAgeMs;

@@ -11,12 +11,16 @@ const address = { project: 'listas', demoProject: '', firestore, services };
 document.body.innerHTML = `<script type="application/json" id="local-cloud">${JSON.stringify(address)}</script>`;
 // The address is read when the client's modules are loaded, and the server has loaded one of them.
 vi.resetModules();
-const { collection, doc, setDoc, terminate, Timestamp } = await import('firebase/firestore');
+const { collection, doc, setDoc, terminate, Timestamp, writeBatch } = await import(
+  'firebase/firestore'
+);
 const { db } = await import('@/core/cloud/cloudClient');
 const { subscribeDeliveryManifests, subscribeGeneralExpensesByManifests } = await import(
   '@/core/live/financeLiveLists'
 );
-const { getCachedQueryRows, loadCachedQuery } = await import('@/core/live/cachedQueries');
+const { getCachedQueryRows, loadCachedQuery, longRange } = await import(
+  '@/core/live/cachedQueries'
+);
 
 test('two screens follow one list of manifests, newest first', async () => {
   await setDoc(doc(db, 'manifiestos_entrega/a'), { fecha: '2026-06-09' });
@@ -67,4 +71,18 @@ test('a range is read from the server once in two minutes, however many ask for 
   await loadCachedQuery('tracking', rows, { onRows: forced, maxAgeMs: 0 });
   expect(forced.mock.calls).toEqual([[[{ id: 'r1', n: 1 }]], [[{ id: 'r1', n: 2 }]]]);
   expect(getCachedQueryRows('tracking')).toEqual([{ id: 'r1', n: 2 }]);
+});
+
+test('a long range comes whole and newest first, also where a page ends among equal times', async () => {
+  const batch = writeBatch(db);
+  const write = (id: string, fecha: Date) => batch.set(doc(db, 'inventoryLogs', id), { fecha });
+  for (let n = 0; n < 300; n++) write(`m${n}`, new Date(2026, 2, 10));
+  write('last', new Date(2026, 2, 11, 23, 59, 59, 999));
+  write('before', new Date(2026, 2, 9, 23, 59));
+  write('after', new Date(2026, 2, 12));
+  await batch.commit();
+
+  const rows = await longRange('inventoryLogs', 'fecha', '2026-03-10', '2026-03-11')();
+  expect(rows).toHaveLength(301);
+  expect(rows[0]).toEqual({ id: 'last', fecha: expect.any(Timestamp) });
 });

@@ -1,4 +1,4 @@
-import { collection, orderBy, type QueryConstraint, query } from 'firebase/firestore';
+import { collection, orderBy, query } from 'firebase/firestore';
 import { useRead } from '@/controls/useRead';
 import { addDays } from '@/core/calendar/calendarDates';
 import { db } from '@/core/cloud/cloudClient';
@@ -9,6 +9,7 @@ import {
   buildStringRangeConstraints,
   getCachedQueryRows,
   loadCachedQuery,
+  longRange,
   type QueryRow,
 } from '@/core/live/cachedQueries';
 import { showErrorAlert } from '@/core/messages/alertService';
@@ -29,7 +30,7 @@ interface Source<Row> {
   collection: string;
   /** Of the key under which its rows are held. */
   prefix: string;
-  constraints(period: AuditPeriod): QueryConstraint[];
+  records(collectionName: string, period: AuditPeriod): Parameters<typeof loadCachedQuery>[1];
   readRows(rows: readonly QueryRow[]): Row[];
   /** Told when the read fails and nothing is held. */
   alert?: string;
@@ -40,43 +41,44 @@ const readEach = <Row>(read: (stored: unknown) => Row) =>
 
 const newestBy =
   (field: string, between = buildDateRangeConstraints) =>
-  ({ start, end }: AuditPeriod) => [...between(field, start, end), orderBy(field, 'desc')];
+  (name: string, { start, end }: AuditPeriod) =>
+    query(collection(db, name), ...between(field, start, end), orderBy(field, 'desc'));
 
 const MANUAL_CHANGES = {
   collection: CHANGE_LOG,
   prefix: 'manual',
-  constraints: newestBy('createdAt'),
+  records: newestBy('createdAt'),
   readRows: readEach(readManualChange),
   alert: 'Error al cargar registros de cambios manuales.',
 };
 const ENTRIES = {
   collection: AUDIT_TRAIL,
   prefix: 'invoice-history',
-  constraints: newestBy('createdAt'),
+  records: newestBy('createdAt'),
   readRows: readEach(readAuditEntry),
 };
 const TRACKING = {
   collection: 'registros_rastreo',
   prefix: 'tracking',
-  constraints: newestBy('timestamp'),
+  records: newestBy('timestamp'),
   readRows: readEach(readTrackingEvent),
 };
 const MANIFESTS = {
   collection: 'manifiestos_entrega',
   prefix: 'manifests',
-  constraints: () => [],
+  records: (name: string) => collection(db, name),
   readRows: readEach(readStoredManifest),
 };
 const DELIVERIES = {
   collection: 'registros_entregas',
   prefix: 'deliveries',
-  constraints: newestBy('fecha', buildStringRangeConstraints),
+  records: newestBy('fecha', buildStringRangeConstraints),
   readRows: readEach(readDelivery),
 };
 const MOVEMENTS = {
   collection: 'inventoryLogs',
   prefix: 'inventory-logs',
-  constraints: newestBy('fecha'),
+  records: (name: string, { start, end }: AuditPeriod) => longRange(name, 'fecha', start, end),
   readRows: readEach(readStoredMovement),
 };
 
@@ -105,8 +107,7 @@ function useAuditLoad<Row>(
   const { data, isLoading, failure, retry } = useRead<QueryRow[]>(
     isWanted ? key : null,
     async (_signal, onRows) => {
-      const records = query(collection(db, source.collection), ...source.constraints(period));
-      await loadCachedQuery(key, records, { onRows });
+      await loadCachedQuery(key, source.records(source.collection, period), { onRows });
       return getCachedQueryRows(key) ?? NO_ROWS;
     },
     {
