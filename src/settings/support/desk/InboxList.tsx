@@ -1,7 +1,7 @@
 import { EmptyState } from '@/controls/EmptyState';
 import { LoadFailure } from '@/controls/LoadFailure';
 import { LoadingRows } from '@/controls/LoadingRows';
-import { useListWindow } from '@/controls/useListWindow';
+import { TABLE_CARD, useListWindow } from '@/controls/useListWindow';
 import { Chip } from '@/settings/support/Chip';
 import type { SoporteTicket } from '@/settings/support/supportRecords';
 import { computeSlaState, formatLastChange } from '@/settings/support/supportRules';
@@ -10,7 +10,7 @@ import { TicketHeading } from '@/settings/support/TicketHeading';
 import type { SupportList } from '@/settings/support/useSupportList';
 import styles from '../Support.module.css';
 
-const ENTRY = { height: 134, gap: 8 };
+const ENTRY = { ...TABLE_CARD, height: 134 };
 
 interface InboxListProps {
   list: SupportList<SoporteTicket>;

@@ -84,7 +84,6 @@ function Desk({ deskUser, rights, deskAgents }: DeskProps) {
   );
   const incidents = useIncidents();
   const now = useMinuteClock();
-  const counters = countDeskTickets(tickets.rows, now);
   const [filter, setFilter] = useState(NO_DESK_FILTER);
   const inbox = useInbox(tickets.rows, filter, deskUser.id);
   const { selected: ticket, select } = useSelectedTicket(inbox);
@@ -101,14 +100,7 @@ function Desk({ deskUser, rights, deskAgents }: DeskProps) {
         title="Mesa de Soporte"
         subtitle="Bandeja operativa para revisar, asignar, conversar y resolver tickets."
       />
-      <dl className={styles.counters}>
-        {counters.map(({ label, count }) => (
-          <div key={label} className="card">
-            <dt>{label}</dt>
-            <dd>{tickets.isLoading ? '…' : formatCount(count)}</dd>
-          </div>
-        ))}
-      </dl>
+      <Counters tickets={tickets.rows} isLoading={tickets.isLoading} now={now} />
       <AlertsCard screen="desk" userId={deskUser.id} />
       <div className={styles.deskColumns}>
         <SupportCard
@@ -143,5 +135,25 @@ function Desk({ deskUser, rights, deskAgents }: DeskProps) {
         </div>
       </div>
     </div>
+  );
+}
+
+interface CountersProps {
+  tickets: readonly SoporteTicket[];
+  isLoading: boolean;
+  now: Date;
+}
+
+/** A component of its own, so that a typed letter doesn't count all tickets again. */
+function Counters({ tickets, isLoading, now }: CountersProps) {
+  return (
+    <dl className={styles.counters}>
+      {countDeskTickets(tickets, now).map(({ label, count }) => (
+        <div key={label} className="card">
+          <dt>{label}</dt>
+          <dd>{isLoading ? '…' : formatCount(count)}</dd>
+        </div>
+      ))}
+    </dl>
   );
 }
