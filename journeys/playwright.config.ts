@@ -1,9 +1,12 @@
 import { defineConfig } from 'playwright/test';
 
+const LONGEST = '**/oneDay.journey.ts';
+
 // Started by tools/journeys.ts, which finds the browser and builds the application.
 export default defineConfig({
   testDir: '.',
-  testMatch: '**/*.journey.ts',
+  // The longest begins first, so that nobody waits for it at the end.
+  projects: [{ testMatch: LONGEST }, { testMatch: '**/*.journey.ts', testIgnore: LONGEST }],
   outputDir: process.env.UNFINISHED_RESULTS,
   reporter: './kit/reporter.ts',
   fullyParallel: true,
