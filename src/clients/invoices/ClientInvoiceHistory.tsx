@@ -46,8 +46,8 @@ interface InvoicesOfClientProps extends Omit<ClientInvoiceHistoryProps, 'cliente
 function InvoicesOfClient(props: InvoicesOfClientProps) {
   const { client, onEditPedido, onViewPedido, onDeletePedido } = props;
   const { allPedidos: orders, adminUsers: users } = props;
-  const invoices = invoicesOfClient(orders, client);
   const [openId, setOpenId] = useState<string | null>(null);
+  const invoices = invoicesOfClient(orders, client);
   const openOrder = openId === null ? undefined : orders.find(({ id }) => id === openId);
 
   return (

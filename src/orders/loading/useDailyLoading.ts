@@ -65,8 +65,11 @@ export function useDailyLoading({ allPedidos, catalogo }: CargueDiarioProps) {
   const [marks, setMarks] = useState(NO_MARKS);
   const { start, end, seller, municipalities, order } = filters;
   const search = useDeferredValue(filters.search);
+  /** Blocks close whenever the rows may have changed. */
+  const rowsComeFrom = [allPedidos, catalogo, start, end, seller, municipalities, search, order];
+  const [opened, setOpened] = useState({ categories: NO_MARKS, rowsComeFrom });
 
-  // Each step on its own, so that it is only repeated when something of it has changed.
+  // Each step on its own, and behind the last hook, so that it is only repeated when something of it has changed.
   const products = indexProductsBySku(catalogo);
   const ofRange = ordersOfRange(allPedidos, { start, end });
   const sellers = listSellers(ofRange);
@@ -78,9 +81,6 @@ export function useDailyLoading({ allPedidos, catalogo }: CargueDiarioProps) {
   const blocks = groupByCategory(order === 'categoria' ? rows : []);
   const summary = summarizeLoading(ofSeller.length, rows, marks);
 
-  /** Blocks close whenever the rows may have changed. */
-  const rowsComeFrom = [allPedidos, catalogo, start, end, seller, municipalities, search, order];
-  const [opened, setOpened] = useState({ categories: NO_MARKS, rowsComeFrom });
   const isStillSo = rowsComeFrom.every((source, place) => source === opened.rowsComeFrom[place]);
   const openCategories = isStillSo ? opened.categories : NO_MARKS;
   const openBlocks = (categories: ReadonlySet<string>) => setOpened({ categories, rowsComeFrom });

@@ -13,6 +13,7 @@ import { readMasterList } from '@/core/records/storedConfiguration';
 import type { VisitaCliente } from '@/core/records/visitRecords';
 import { useIsMobile } from '@/core/viewport/viewportStore';
 import { type NoSaleDraft, NoSaleTable } from '@/routes/no-sales/NoSaleTable';
+import type { NoSaleRecord } from '@/routes/no-sales/noSaleRecords';
 import {
   createReasonThemes,
   filterNoSales,
@@ -35,6 +36,12 @@ export interface NoVentaRegistrosProps {
 const PAGE_SIZE = 20;
 const NO_REASONS: MaestroItem[] = [];
 
+/** A hook of its own, so that a typed letter waits for no pass over the records. */
+function useFound(records: readonly NoSaleRecord[], filter: NoSaleFilter) {
+  const settled = useDeferredValue(filter);
+  return filterNoSales(records, settled);
+}
+
 /** Loaded on demand. It has no control for leaving: a host that needs one draws its own. */
 export function NoVentaRegistros({ cliente, allVisitas }: NoVentaRegistrosProps) {
   const isMobile = useIsMobile();
@@ -53,10 +60,10 @@ export function NoVentaRegistros({ cliente, allVisitas }: NoVentaRegistrosProps)
   const [draft, setDraft] = useState<NoSaleDraft | null>(null);
   const [chartShown, setChartShown] = useState(false);
 
-  const found = filterNoSales(records, useDeferredValue(filter));
+  const found = useFound(records, filter);
+  const { page, rows, onPage } = usePages(found, PAGE_SIZE, [filter]);
   const ranking = rankReasons(found);
   const themeOf = createReasonThemes(ranking);
-  const { page, rows, onPage } = usePages(found, PAGE_SIZE, [filter]);
 
   const narrow = (part: Partial<NoSaleFilter>) => setFilter((earlier) => ({ ...earlier, ...part }));
   const save = async (correction: NoSaleDraft) => {

@@ -10,9 +10,14 @@ import { ProductCell } from '@/intelligence/inventory-health/shared/ProductCell'
 
 const COLUMNS = ['Producto', 'Acción', 'Unidades', 'Valor', 'Motivo'];
 
-export function SalesPlanTable() {
+/** A hook of its own, so that scrolling doesn't plan again. */
+function useSalesPlan() {
   const { productsData, excludedSkus, goalAmount } = useInventoryHealthState();
-  const plan = buildSalesPlan(productsData, excludedSkus, goalAmount);
+  return buildSalesPlan(productsData, excludedSkus, goalAmount);
+}
+
+export function SalesPlanTable() {
+  const plan = useSalesPlan();
   const { listRef, measureRow, first, end, spaceBefore, spaceAfter } = useListWindow(
     plan.length,
     TABLE_ROW,

@@ -21,6 +21,17 @@ interface PurchaseInvoicesTableProps {
 
 const COLUMNS = 10;
 
+/** The open timeline is a row of its own, so that the window knows its height. Kept while the table scrolls. */
+function useRows(invoices: PurchaseReportInvoice[], openInvoiceId: string | null) {
+  'use memo';
+  return invoices.flatMap((invoice) =>
+    (invoice.id === openInvoiceId ? [false, true] : [false]).map((isTimeline) => ({
+      invoice,
+      isTimeline,
+    })),
+  );
+}
+
 export function PurchaseInvoicesTable({
   invoices,
   actions,
@@ -29,13 +40,7 @@ export function PurchaseInvoicesTable({
 }: PurchaseInvoicesTableProps) {
   const timeline = usePurchaseTimeline(adminUsers);
   const { openInvoiceId } = timeline;
-  // The open timeline is a row of its own, so that the window knows its height.
-  const rows = invoices.flatMap((invoice) =>
-    (invoice.id === openInvoiceId ? [false, true] : [false]).map((isTimeline) => ({
-      invoice,
-      isTimeline,
-    })),
-  );
+  const rows = useRows(invoices, openInvoiceId);
   const { listRef, measureRow, first, end, spaceBefore, spaceAfter } = useListWindow(
     rows.length,
     TABLE_ROW,

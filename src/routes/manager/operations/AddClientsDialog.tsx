@@ -33,8 +33,8 @@ export function AddClientsDialog({ route, clients, color, onAdd, onClose }: AddC
   const [selected, setSelected] = useState<readonly string[]>([]);
   const [search, setSearch] = useState('');
   const known = useDeferredValue<readonly Cliente[] | null>(clients, null);
-  const available = availableClients(known ?? [], route);
   const wanted = useDeferredValue(search).toLowerCase();
+  const available = availableClients(known ?? [], route);
   const found = wanted
     ? available.filter((client) => searchTextOf(client).includes(wanted))
     : available;
