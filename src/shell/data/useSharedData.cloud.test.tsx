@@ -117,8 +117,9 @@ test('orders and visits that come before the users get their names afterwards', 
 
 test('a saved list is there after a reload', async () => {
   const channels = [{ id: 'canal-1', nombre: 'TIENDA' }];
+  await layOut({ [CHANNELS]: { items: [{ id: 'canal-0', nombre: 'PLAZA' }] } });
   const first = openApp();
-  await waitFor(() => expect(first.result.current.cargandoClientes).toBe(false));
+  await waitFor(() => expect(first.result.current.canales).toMatchObject([{ id: 'canal-0' }]));
   await act(() => first.result.current.setCanales(channels));
   expect(first.result.current.canales).toBe(channels);
   first.unmount();
