@@ -34,10 +34,12 @@ export function useIncidentHandling() {
   /** `act` answers the success notice. */
   const ask = (question: string, act: () => Promise<string>, failure = 'Error') =>
     confirmAction(question, async () => {
-      await runWrite(
-        async () => showSuccessAlert(await act()),
+      const outcome = act().then(
+        (notice) => showSuccessAlert(notice),
         alertAndLog(failure, '[Entregas] No se pudo gestionar la novedad:'),
       );
+      // Begun outside `runWrite`, which would drop it: the cards stay usable while another write runs.
+      await runWrite(() => outcome);
     });
 
   const selectedCount = selectedOrderIds.length;
