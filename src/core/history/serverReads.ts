@@ -140,9 +140,13 @@ export async function readMatching(
   return (await Promise.all(reads)).flat();
 }
 
-async function readInPages(ordered: Query, lite: SmallEdition): Promise<HistoricalDocument[]> {
+async function readInPages(
+  ordered: Query,
+  lite: SmallEdition,
+  size = PAGE,
+): Promise<HistoricalDocument[]> {
   const readPage = (...after: QueryConstraint[]): Promise<QuerySnapshot> =>
-    lite.getDocs(lite.query(ordered, ...after, lite.limit(PAGE)));
+    lite.getDocs(lite.query(ordered, ...after, lite.limit(size)));
 
   const documents: HistoricalDocument[] = [];
   let next: Promise<QuerySnapshot> | null = readPage();
@@ -150,7 +154,7 @@ async function readInPages(ordered: Query, lite: SmallEdition): Promise<Historic
     const page: QuerySnapshot = await next;
     const last = page.docs.at(-1);
     // The next page is on its way while this one is unpacked.
-    next = last && page.size === PAGE ? readPage(lite.startAfter(last)) : null;
+    next = last && page.size === size ? readPage(lite.startAfter(last)) : null;
     await yieldToUi();
     for (const document of await unpack(page, lite)) documents.push(document);
   }
@@ -164,7 +168,10 @@ export async function readWholeCollection(collectionName: string): Promise<Histo
   return readInPages(lite.query(all, lite.orderBy(lite.documentId())), lite);
 }
 
-/** The documents whose timestamp lies between the moments, both included, the newest first. Null is no bound. */
+/**
+ * The documents whose timestamp lies between the moments, both included, the newest first; null is no bound.
+ * For the short entries of a log, of which an answer holds more than of orders.
+ */
 export async function readNewestFirst(
   collectionName: string,
   field: string,
@@ -177,5 +184,5 @@ export async function readNewestFirst(
     ...(to ? [lite.where(field, '<=', to)] : []),
     lite.orderBy(field, 'desc'),
   );
-  return readInPages(between, lite);
+  return readInPages(between, lite, PAGE * 4);
 }

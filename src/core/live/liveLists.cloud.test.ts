@@ -76,13 +76,13 @@ test('a range is read from the server once in two minutes, however many ask for 
 test('a long range comes whole and newest first, also where a page ends among equal times', async () => {
   const batch = writeBatch(db);
   const write = (id: string, fecha: Date) => batch.set(doc(db, 'inventoryLogs', id), { fecha });
-  for (let n = 0; n < 300; n++) write(`m${n}`, new Date(2026, 2, 10));
+  for (let n = 0; n < 1100; n++) write(`m${n}`, new Date(2026, 2, 10));
   write('last', new Date(2026, 2, 11, 23, 59, 59, 999));
   write('before', new Date(2026, 2, 9, 23, 59));
   write('after', new Date(2026, 2, 12));
   await batch.commit();
 
   const rows = await longRange('inventoryLogs', 'fecha', '2026-03-10', '2026-03-11')();
-  expect(rows).toHaveLength(301);
+  expect(rows).toHaveLength(1101);
   expect(rows[0]).toEqual({ id: 'last', fecha: expect.any(Timestamp) });
 });
