@@ -6,6 +6,7 @@ import {
   buildPositionIndex,
   type KeyAccessor,
   type KeyedChange,
+  locateChanged,
   type PositionIndex,
   reconcileSortedList,
 } from '@/core/lists/reconcileSortedList';
@@ -122,10 +123,10 @@ export function createSortedMerge<T extends StoredRecord>(
 
   return {
     merge(list, changes) {
-      // Without an index the change takes a pass over the list, which makes the index too.
-      const known: PositionIndex = indexed.list === list ? indexed.index : new Map();
-      const { items, indice } = reconcileSortedList(list, changes, known, accessor);
-      if (items !== list) indexed = { list: items, index: indice };
+      const isIndexed = indexed.list === list;
+      const known = isIndexed ? indexed.index : locateChanged(list, changes, accessor);
+      const { items, modo } = reconcileSortedList(list, changes, known, accessor);
+      if (isIndexed && modo === 'reemplazo-directo') indexed = { list: items, index: known };
       return items;
     },
     find(list, id) {

@@ -41,6 +41,21 @@ test('orders are listed newest first and stay so through live changes', async ()
   expect(store.current.obtenerPedidoPorIdLocal('c')).toBeUndefined();
 });
 
+test('a changed order keeps its place among those of its moment, and is found after every kind of change', async () => {
+  const store = await openOrders([order('a', 3), order('b', 2), order('c', 2), order('d', 2)]);
+  const change = (document: HistoricalDocument) =>
+    act(() => void store.current.aplicarCambiosPedidos([{ ...document, type: 'modified' }], asIs));
+  const noteOf = (id: string) => store.current.obtenerPedidoPorIdLocal(id)?.notas;
+
+  change(order('c', 2, { notas: 'uno' }));
+  expect([ids(store.current.pedidos), noteOf('c')]).toEqual(['a b c d', 'uno']);
+  change(order('b', 2, { notas: 'dos' }));
+  expect([ids(store.current.pedidos), noteOf('b')]).toEqual(['a b c d', 'dos']);
+  change(order('e', 4));
+  change(order('d', 3, { notas: 'tres' }));
+  expect([ids(store.current.pedidos), noteOf('d')]).toEqual(['e a d b c', 'tres']);
+});
+
 test('a transform that loses an order changes nothing', async () => {
   const store = await openOrders([order('a', 1)]);
   const before = store.current.referenciaPedidos.current;

@@ -45,7 +45,9 @@ const isPlain = (value: object) =>
 
 /** Both editions have classes of their own; the full client writes only its own ones. */
 function adoptValues(fields: DocumentData, lite: SmallEdition): DocumentData {
-  for (const [name, value] of Object.entries(fields)) {
+  // No list of entries: this meets every field of every line of every order.
+  for (const name in fields) {
+    const value = fields[name];
     if (typeof value !== 'object' || value === null) continue;
     if (value instanceof lite.Timestamp) {
       fields[name] = new Timestamp(value.seconds, value.nanoseconds);

@@ -1,5 +1,7 @@
 // Changes applied to a list that is sorted newest first, without sorting it again.
 
+import { countLeading } from '@/core/lists/countLeading';
+
 export interface KeyedChange<T> {
   id: string;
   type: 'added' | 'modified' | 'removed';
@@ -19,7 +21,8 @@ export type PositionIndex = Map<string, { indice: number; claveOrden: number }>;
 
 export interface ReconciledList<T> {
   items: T[];
-  indice: PositionIndex;
+  /** That of a merged list is made when it is first asked for. */
+  readonly indice: PositionIndex;
   /** "sin-cambios" gives back the same list and index, "reemplazo-directo" the same index. */
   modo: 'sin-cambios' | 'reemplazo-directo' | 'reconciliacion';
 }
@@ -30,6 +33,30 @@ export function buildPositionIndex<T>(list: readonly T[], accessor: KeyAccessor<
     const id = accessor.obtenerId(record);
     if (id) index.set(id, { indice, claveOrden: accessor.obtenerClaveOrden(record) });
   });
+  return index;
+}
+
+/** Records with the same key that are looked through for an id. */
+const TIES = 100;
+
+/** An index of the changed records alone, as far as they stand where their key belongs; it takes no pass over the list. */
+export function locateChanged<T>(
+  list: readonly T[],
+  changes: readonly KeyedChange<T>[],
+  accessor: KeyAccessor<T>,
+): PositionIndex {
+  const index: PositionIndex = new Map();
+  for (const { value } of changes) {
+    if (value === undefined) continue;
+    const id = accessor.obtenerId(value);
+    const key = accessor.obtenerClaveOrden(value);
+    const first = countLeading(list, (record) => accessor.obtenerClaveOrden(record) > key);
+    for (const [step, record] of list.slice(first, first + TIES).entries()) {
+      if (accessor.obtenerClaveOrden(record) !== key) break;
+      if (accessor.obtenerId(record) === id)
+        index.set(id, { indice: first + step, claveOrden: key });
+    }
+  }
   return index;
 }
 
@@ -86,29 +113,23 @@ function mergeNewestFirst<T>(
   changes: ChangesById<T>,
   added: readonly KeyedRecord<T>[],
   accessor: KeyAccessor<T>,
-): { items: T[]; indice: PositionIndex } | null {
+): T[] | null {
   const items: T[] = [];
-  const indice: PositionIndex = new Map();
-  const push = (record: T, id: string, claveOrden: number) => {
-    if (id) indice.set(id, { indice: items.length, claveOrden });
-    items.push(record);
-  };
   let next = 0;
   let keyBefore = Number.POSITIVE_INFINITY;
   for (const record of list) {
-    const id = accessor.obtenerId(record);
-    if (changes.has(id)) continue;
+    if (changes.has(accessor.obtenerId(record))) continue;
     const key = accessor.obtenerClaveOrden(record);
     if (key > keyBefore) return null;
     keyBefore = key;
     for (let entry = added[next]; entry && entry.key > key; entry = added[next]) {
-      push(entry.record, accessor.obtenerId(entry.record), entry.key);
+      items.push(entry.record);
       next += 1;
     }
-    push(record, id, key);
+    items.push(record);
   }
-  for (const { record, key } of added.slice(next)) push(record, accessor.obtenerId(record), key);
-  return { items, indice };
+  for (const { record } of added.slice(next)) items.push(record);
+  return items;
 }
 
 export function reconcileSortedList<T>(
@@ -137,5 +158,14 @@ export function reconcileSortedList<T>(
       added,
       accessor,
     );
-  return merged ? { ...merged, modo: 'reconciliacion' } : unchanged;
+  if (!merged) return unchanged;
+  let mergedIndex: PositionIndex | undefined;
+  return {
+    items: merged,
+    modo: 'reconciliacion',
+    get indice() {
+      mergedIndex ??= buildPositionIndex(merged, accessor);
+      return mergedIndex;
+    },
+  };
 }

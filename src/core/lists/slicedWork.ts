@@ -12,6 +12,15 @@ export async function yieldToUi(): Promise<void> {
   else await new Promise<void>((resolve) => setTimeout(resolve, 0));
 }
 
+/**
+ * Goes on behind all that waits by now, where `yieldToUi` lets only input and frames pass. For work that a screen can
+ * do without for a moment: what React has to draw and what the cloud has sent come first.
+ */
+export async function waitInLine(): Promise<void> {
+  const { scheduler }: { scheduler?: Partial<Scheduler> } = globalThis;
+  await (scheduler?.postTask ? scheduler.postTask(() => {}) : yieldToUi());
+}
+
 /** Yields after every 200 items when `every` isn't given. */
 export async function mapWithYields<T, R>(
   items: readonly T[],
@@ -48,7 +57,7 @@ export async function forEachInSlices<T>(
 ): Promise<void> {
   for (let place = 0; place < items.length; ) {
     // Also before the first slice: the task that asks has just drawn a screen.
-    await yieldToUi();
+    await waitInLine();
     signal.throwIfAborted();
     const deadline = performance.now() + SLICE_TIME;
     do {

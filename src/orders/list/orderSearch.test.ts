@@ -51,3 +51,30 @@ test.each<[string, Partial<OrderFilters>, string[]]>([
   const found = filterOrdersByDate(orders, { ...NO_FILTERS, ...filters });
   expect(numbersOf(found)).toEqual(expected);
 });
+
+test('live changes keep the rows whole and in their order', async () => {
+  const clientIndex = buildOrderClientIndex(clients);
+  const sellerOf = () => 'Laura';
+  const renumbered = order('FV-200', '2026-03-05', { id: 'id-FV-13' });
+  const lists = [
+    orders,
+    [order('FV-11', '2026-03-07'), ...orders],
+    orders.with(2, renumbered),
+    orders.slice(1, -1),
+    [],
+    orders,
+  ];
+  // Each is asked for before the one ahead of it is ready.
+  const built = lists.map((list) => buildOrderSearchRows(list, clientIndex, sellerOf));
+  const numbers = (await Promise.all(built)).map((rows) =>
+    numbersOf(rows.map(({ pedido }) => pedido)).join(' '),
+  );
+  expect(numbers).toEqual([
+    'FV-120 FV-13 FV-10 FV-9 A7',
+    'FV-120 FV-13 FV-11 FV-10 FV-9 A7',
+    'FV-200 FV-120 FV-10 FV-9 A7',
+    'FV-120 FV-13 FV-10',
+    '',
+    'FV-120 FV-13 FV-10 FV-9 A7',
+  ]);
+});

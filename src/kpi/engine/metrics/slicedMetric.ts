@@ -1,4 +1,4 @@
-import { yieldToUi } from '@/core/lists/slicedWork';
+import { waitInLine } from '@/core/lists/slicedWork';
 
 /**
  * A computation that can be paused: a generator that yields every few hundred records.
@@ -140,7 +140,7 @@ async function workOffQueue(): Promise<void> {
   const isMeasured = wantsMeasures();
   while (queue.length) {
     // Also before the first slice: the task that asked has just drawn a screen.
-    await yieldToUi();
+    await waitInLine();
     const start = performance.now();
     runSlice();
     if (isMeasured) performance.measure('kpi-slice', { start });
