@@ -18,6 +18,7 @@ import { LoadingRows } from '@/controls/LoadingRows';
 import { useModuleHome } from '@/controls/navigation/useModuleHome';
 import { Pager } from '@/controls/Pager';
 import { ScreenHeader } from '@/controls/ScreenHeader';
+import { useRowsInSteps } from '@/controls/useRowsInSteps';
 import { ViewIcon } from '@/controls/ViewIcon';
 import { showSuccessAlert, showWarningAlert } from '@/core/messages/alertService';
 import type { Cliente } from '@/core/records/cliente';
@@ -62,6 +63,8 @@ export interface ClientesListProps {
   historicalDataReady: boolean;
 }
 
+const CARDS_IN_VIEW = 3;
+
 function announceDetector(isOn: boolean, clientes: Cliente[]) {
   if (!isOn) {
     showSuccessAlert('Detector GPS desactivado.');
@@ -82,6 +85,7 @@ export function ClientesList({
   const isPhone = useIsMobile();
   const rights = useClientListRights();
   const pages = useClientPages(clientes);
+  const cards = useRowsInSteps(pages.rows, isPhone ? pages.applied : '', CARDS_IN_VIEW);
   const selection = useClientSelection(rights.select);
   const [detectsLost, setDetectsLost] = useState(false);
   const [subView, setSubView] = useState<OpenSubView | null>(null);
@@ -178,7 +182,7 @@ export function ClientesList({
       ) : null}
       {pages.rows.length > 0 && isPhone ? (
         <div className={styles.cards}>
-          {pages.rows.map((client) => (
+          {cards.map((client) => (
             <ClientCard
               key={client.id}
               client={client}

@@ -9,6 +9,8 @@ export const PAGE_SIZES = [20, 50, 100, 500];
 export interface ClientPages extends Page<Cliente> {
   /** As typed; the rows follow when there is time. */
   search: string;
+  /** The search that the rows stand for. */
+  applied: string;
   /** Clients that the search finds, on all pages. */
   found: Cliente[];
 
@@ -23,13 +25,16 @@ export function useClientPages(clientes: Cliente[]): ClientPages {
   const [wanted, setWanted] = useState({ search: '', page: 1, pageSize: 50 });
   const { search, page: wantedPage, pageSize } = useDeferredValue(wanted);
   const index = useSlicedResult((signal) => indexClients(clientes, signal));
-  const searched = useSlicedResult((signal) =>
-    findClients(clientes, search, index ?? NO_INDEX, signal),
-  );
-  const found = searched && search.trim() ? searched : clientes;
+  const searched = useSlicedResult(async (signal) => ({
+    applied: search,
+    found: await findClients(clientes, search, index ?? NO_INDEX, signal),
+  }));
+  const { applied, found } =
+    searched && search.trim() ? searched : { applied: '', found: clientes };
 
   return {
     search: wanted.search,
+    applied,
     found,
     ...pageOf(found, wantedPage, pageSize),
     setSearch: (text) => setWanted((current) => ({ ...current, search: text, page: 1 })),

@@ -58,7 +58,8 @@ const searchProducts = createProductSearch('nombre', 'sku', 'categoria', 'presen
 export function ProductCatalogView(props: ProductCatalogViewProps) {
   const catalog = useProductCatalog(props);
   const [search, setSearch] = useState('');
-  const products = searchProducts(catalog.catalogo, useDeferredValue(search));
+  const applied = useDeferredValue(search);
+  const products = searchProducts(catalog.catalogo, applied);
   const { dialog, isBusy } = catalog;
 
   if (catalog.isImporting) {
@@ -121,7 +122,7 @@ export function ProductCatalogView(props: ProductCatalogViewProps) {
         </button>
       </div>
 
-      <ProductTable products={products} search={search} catalog={catalog} rights={props} />
+      <ProductTable products={products} search={applied} catalog={catalog} rights={props} />
 
       {dialog?.kind === 'form' && (
         <ProductForm

@@ -46,7 +46,8 @@ export function ProductTable({ products, search, catalog, rights }: ProductTable
           <SpaceRow columns={COLUMNS.length} height={spaceBefore} />
           {products.slice(first, end).map((product, place) => (
             <ProductRow
-              key={product.id}
+              // biome-ignore lint/suspicious/noArrayIndexKey: a search then changes texts instead of building every row anew
+              key={first + place}
               product={product}
               place={first + place}
               measure={measureRow}

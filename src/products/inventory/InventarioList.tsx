@@ -41,7 +41,8 @@ export function InventarioList(props: InventarioListProps): ReactNode {
   const [search, setSearch] = useState('');
   const costs = useProductCosts(catalogo, allFacturasCompra, 'inventario');
   const adjustment = useInventoryAdjustment(props, costs, setSearch);
-  const products = searchProducts(catalogo, useDeferredValue(search));
+  const applied = useDeferredValue(search);
+  const products = searchProducts(catalogo, applied);
 
   const openGoodsReceipt = () => {
     if (canOpenMercancia) props.setAdminView('MERCANCIA_CARGA');
@@ -82,7 +83,7 @@ export function InventarioList(props: InventarioListProps): ReactNode {
 
       <InventoryTable
         products={products}
-        search={search}
+        search={applied}
         costs={costs}
         adjustment={adjustment}
         priceLists={props.listasDePrecios}

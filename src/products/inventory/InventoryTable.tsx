@@ -68,14 +68,15 @@ export function InventoryTable(props: InventoryTableProps) {
           <SpaceRow columns={columns} height={spaceBefore} />
           {products.slice(first, end).map((product, place) =>
             product.id === adjustedId ? (
-              <tr key={product.id} ref={measureRow} data-index={first + place}>
+              <tr key={`form ${product.id}`} ref={measureRow} data-index={first + place}>
                 <td className={styles.formCell} colSpan={columns}>
                   <AdjustmentForm {...props} product={product} />
                 </td>
               </tr>
             ) : (
               <ProductRow
-                key={product.id}
+                // biome-ignore lint/suspicious/noArrayIndexKey: a search then changes texts instead of building every row anew
+                key={first + place}
                 {...props}
                 product={product}
                 place={first + place}

@@ -1,6 +1,7 @@
 import { Funnel } from 'lucide-react';
 import { startTransition, type UIEvent, useEffect, useRef, useState } from 'react';
 import { EmptyState } from '@/controls/EmptyState';
+import { useRowsInSteps } from '@/controls/useRowsInSteps';
 import type { Cliente } from '@/core/records/cliente';
 import { foldText } from '@/core/text/foldText';
 import { useIsMobile } from '@/core/viewport/viewportStore';
@@ -45,6 +46,7 @@ export interface RouteClientListProps extends RouteRowHandlers {
 }
 
 const PAGE = 60;
+const CARDS_IN_VIEW = 6;
 /** Pixels before the end at which the next page is drawn. */
 const LOOK_AHEAD = 320;
 const NONE: readonly never[] = [];
@@ -97,7 +99,8 @@ function LoadedList(props: RouteClientListProps) {
   });
   const isSearching = searchText.trim() !== '';
   const shown = isSearching ? found.slice(0, limit) : found;
-  const hasMore = shown.length < found.length;
+  const drawn = useRowsInSteps(shown, isNarrow ? searchText : '', CARDS_IN_VIEW);
+  const hasMore = drawn.length === shown.length && shown.length < found.length;
 
   const { scrollToTop, onSearchSubmit } = useRouteHeaderCollapse({
     listRef,
@@ -184,7 +187,7 @@ function LoadedList(props: RouteClientListProps) {
           </div>
         )}
         <ol className={styles.rows} aria-label="Clientes de la ruta">
-          {shown.map((row, place) => (
+          {drawn.map((row, place) => (
             <RouteClientRow
               key={row.cliente_id}
               row={row}

@@ -16,6 +16,15 @@ export const searchTokens = (text: string): string[] => foldText(text).split(/\s
 export const containsAllTokens = (tokens: readonly string[], foldedText: string): boolean =>
   tokens.every((token) => foldedText.includes(token));
 
+const keysOfRows = new WeakMap<object, string[]>();
+
+/** Read once for each row: every letter of a search meets thousands of them again. */
+function identityKeysOf(row: object): string[] {
+  const keys = keysOfRows.get(row) ?? [...new Set(rowIdentityKeys(row))];
+  keysOfRows.set(row, keys);
+  return keys;
+}
+
 /** Each client once, at its first place, with the record that knows most. */
 function dedupeRouteRows<Row extends object>(
   rows: readonly Row[],
@@ -24,7 +33,7 @@ function dedupeRouteRows<Row extends object>(
   const kept: Row[] = [];
   const places = new Map<string, number>();
   for (const row of rows) {
-    const keys = rowIdentityKeys(row);
+    const keys = identityKeysOf(row);
     const place = keys.map((key) => places.get(key)).find((at) => at !== undefined) ?? kept.length;
     const rival = kept[place];
     if (!rival || weightOf(row) > weightOf(rival)) kept[place] = row;

@@ -1,0 +1,19 @@
+import { renderHook, waitFor } from '@testing-library/react';
+import { expect, test } from 'vitest';
+import { useRowsInSteps } from '@/controls/useRowsInSteps';
+
+const rowsOf = (length: number) => Array.from({ length }, (_, place) => place);
+
+test('a search draws what is in view first and ends with every row, also those that come later', async () => {
+  const { result, rerender } = renderHook(({ rows, search }) => useRowsInSteps(rows, search, 4), {
+    initialProps: { rows: rowsOf(20), search: '' },
+  });
+  expect(result.current).toHaveLength(20);
+
+  rerender({ rows: rowsOf(14), search: 'a' });
+  expect(result.current).toEqual([0, 1, 2, 3]);
+  await waitFor(() => expect(result.current).toHaveLength(14), { timeout: 5000 });
+
+  rerender({ rows: rowsOf(30), search: 'a' });
+  expect(result.current).toHaveLength(30);
+});
