@@ -22,7 +22,12 @@ const shared = () => ({
 });
 
 /** Threads start faster than processes. Tests fail by what they find, never because the machine is busy. */
-const running = { pool: 'threads', testTimeout: 60_000, hookTimeout: 60_000 } as const;
+const running = {
+  pool: 'threads',
+  testTimeout: 60_000,
+  hookTimeout: 60_000,
+  expect: { poll: { timeout: 10_000 } },
+} as const;
 
 /** The words after "vitest run". */
 const namesFiles = process.argv.slice(3).some((word) => !word.startsWith('-'));

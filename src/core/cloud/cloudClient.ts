@@ -80,7 +80,7 @@ function openAuth(app: FirebaseApp): Auth {
   }
 }
 
-function startAppCheck(app: FirebaseApp): void {
+export function startAppCheck(app: FirebaseApp): void {
   const { appCheckDebugToken, appCheckSiteKey, localCloud } = buildSettings;
   if (appCheckDebugToken) {
     Object.assign(globalThis, { FIREBASE_APPCHECK_DEBUG_TOKEN: appCheckDebugToken });
