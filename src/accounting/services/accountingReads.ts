@@ -41,7 +41,7 @@ const toPeriods = (snapshot: QuerySnapshot) =>
     .sort((one, other) => other.startDate.localeCompare(one.startDate));
 
 /** What the device holds of a collection; none when it can't be read. */
-export function readFromDevice<T>(path: string, toList: (snapshot: QuerySnapshot) => T[]) {
+function readFromDevice<T>(path: string, toList: (snapshot: QuerySnapshot) => T[]) {
   return getDocsFromCache(collection(db, path)).then(toList, (): T[] => []);
 }
 

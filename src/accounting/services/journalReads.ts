@@ -1,48 +1,41 @@
 import {
   collection,
-  getDocs,
-  onSnapshot,
-  type QueryDocumentSnapshot,
-  type QuerySnapshot,
+  type Firestore,
+  type QueryConstraint,
+  query,
+  Timestamp,
+  where,
 } from 'firebase/firestore';
 import { accountingPaths } from '@/accounting/services/accountingPaths';
-import { readFromDevice } from '@/accounting/services/accountingReads';
 import type { ComprobanteContable } from '@/accounting/services/accountingRecords';
 import { readStoredVoucher } from '@/accounting/services/storedLedger';
-import { db } from '@/core/cloud/cloudClient';
-import { countDocuments, readWholeCollection } from '@/core/history/serverReads';
+import { readLatestChange, readWholeCollection } from '@/core/history/serverReads';
+import { mapWithYields } from '@/core/lists/slicedWork';
+import { onlineList } from '@/core/live/onlineList';
 import { subscribeSharedSource, tenantSourceKey } from '@/core/live/sharedSources';
+import type { LiveSource } from '@/core/live/useLiveSource';
 
 const KEEP_ALIVE = 300_000;
-
-/** From so many vouchers on, the database client needs many seconds to put them into an empty cache. */
-const LONG_JOURNAL = 3000;
+/** Milliseconds between the time that a write bears and its becoming visible, at most. */
+const WRITE_UNDER_WAY = 30_000;
 
 const lastLists = new Map<string, ComprobanteContable[]>();
 const pendingReads = new Map<string, Promise<ComprobanteContable[]>>();
+/** Part of the live list's key, so that nobody joins one that has failed. */
+let failures = 0;
 
 /** Of the signed-in account: the next user of the page starts with nothing. */
 const keyOf = (companyId: string) => tenantSourceKey(`:contabilidad:${companyId}:comprobantes:all`);
-
-const toVoucher = (document: QueryDocumentSnapshot) =>
-  readStoredVoucher({ ...document.data(), id: document.id });
 
 function newestFirst(one: ComprobanteContable, other: ComprobanteContable): number {
   if (one.date !== other.date) return one.date < other.date ? 1 : -1;
   return one.id < other.id ? -1 : 1;
 }
 
-const toVouchers = (snapshot: QuerySnapshot) => snapshot.docs.map(toVoucher).sort(newestFirst);
-
-/** Reads only what changed; the others keep their identity, and sorting a list that is nearly in order is one pass. */
-function withChanges(list: ComprobanteContable[], snapshot: QuerySnapshot): ComprobanteContable[] {
-  const changes = snapshot.docChanges();
-  if (changes.length === 0) return list;
-  const changed = new Set(changes.map(({ doc }) => doc.id));
-  return list
-    .filter(({ id }) => !changed.has(id))
-    .concat(changes.flatMap(({ type, doc }) => (type === 'removed' ? [] : toVoucher(doc))))
-    .sort(newestFirst);
+async function readJournal(path: string): Promise<ComprobanteContable[]> {
+  const documents = await readWholeCollection(path);
+  const list = await mapWithYields(documents, ({ id, data }) => readStoredVoucher({ ...data, id }));
+  return list.sort(newestFirst);
 }
 
 /** Newest date first; overlapping calls for one company share a read. */
@@ -51,9 +44,8 @@ export async function listJournalEntries(companyId: string): Promise<Comprobante
   const key = keyOf(companyId);
   const read =
     pendingReads.get(key) ??
-    getDocs(collection(db, comprobantes))
-      .then((snapshot) => {
-        const list = toVouchers(snapshot);
+    readJournal(comprobantes)
+      .then((list) => {
         lastLists.set(key, list);
         return list;
       })
@@ -62,23 +54,57 @@ export async function listJournalEntries(companyId: string): Promise<Comprobante
   return read;
 }
 
-/** The last list of this session, else what the device holds. */
-export async function listJournalEntriesCached(companyId: string): Promise<ComprobanteContable[]> {
-  const { comprobantes } = accountingPaths(companyId);
-  return lastLists.get(keyOf(companyId)) ?? readFromDevice(comprobantes, toVouchers);
+/** The last list of this session; the device keeps no vouchers. */
+export const listJournalEntriesCached = (companyId: string): ComprobanteContable[] =>
+  lastLists.get(keyOf(companyId)) ?? [];
+
+/** What isn't visible yet will have a later `updatedAt`. Never past the latest change: this device's clock may be ahead. */
+async function findCursor(path: string): Promise<Timestamp> {
+  const latest = (await readLatestChange(path))?.data.updatedAt;
+  if (!(latest instanceof Timestamp)) return Timestamp.fromMillis(0);
+  const settled = Date.now() - WRITE_UNDER_WAY;
+  return latest.toMillis() < settled ? latest : Timestamp.fromMillis(settled);
 }
 
-/** A long journal straight from the server, for a device that holds none of it; empty for a short one or a failure. */
-export async function listLongJournalAhead(companyId: string): Promise<ComprobanteContable[]> {
-  const { comprobantes } = accountingPaths(companyId);
-  try {
-    if ((await countDocuments(comprobantes)) < LONG_JOURNAL) return [];
-    const documents = await readWholeCollection(comprobantes);
-    return documents.map(({ id, data }) => readStoredVoucher({ ...data, id })).sort(newestFirst);
-  } catch {
-    return [];
-  }
-}
+/**
+ * A live query of years of vouchers holds the page for seconds, even in memory. So the journal is read once, and two short
+ * lists follow it: what has changed since, and the drafts, which alone can be deleted.
+ */
+const liveJournal =
+  (path: string): LiveSource<ComprobanteContable[]> =>
+  (onData, onError) => {
+    const held: Partial<Record<'booked' | 'drafts' | 'changed', ComprobanteContable[]>> = {};
+    const stops: (() => void)[] = [];
+    let isStopped = false;
+
+    const hold = (part: keyof typeof held, list: ComprobanteContable[]) => {
+      held[part] = list;
+      const { booked, drafts, changed } = held;
+      if (isStopped || !booked || !drafts || !changed) return;
+      const newer = new Map([...drafts, ...changed].map((voucher) => [voucher.id, voucher]));
+      // Sorting a list that is nearly in order is one pass.
+      onData([...booked.filter(({ id }) => !newer.has(id)), ...newer.values()].sort(newestFirst));
+    };
+    const follow = (filter: QueryConstraint, onList: (list: ComprobanteContable[]) => void) => {
+      const question = (database: Firestore) => query(collection(database, path), filter);
+      if (!isStopped) stops.push(onlineList(question, readStoredVoucher)(onList, onError));
+    };
+    const readRest = async () => {
+      follow(where('updatedAt', '>', await findCursor(path)), (list) => hold('changed', list));
+      const booked = (await readJournal(path)).filter(({ status }) => status !== 'BORRADOR');
+      hold('booked', booked);
+    };
+
+    // The drafts first: they wait for a connection, where a read would fail.
+    follow(where('status', '==', 'BORRADOR'), (drafts) => {
+      if (!held.drafts) readRest().catch(onError);
+      hold('drafts', drafts);
+    });
+    return () => {
+      isStopped = true;
+      for (const stop of stops) stop();
+    };
+  };
 
 /**
  * Live list, newest date first, shared by its subscribers; only lists that the server has confirmed. Returns the end
@@ -89,31 +115,25 @@ export function subscribeJournalEntries(
   onData: (list: ComprobanteContable[]) => void,
   onError?: (error: unknown) => void,
 ): () => void {
-  const { comprobantes } = accountingPaths(companyId);
+  const source = liveJournal(accountingPaths(companyId).comprobantes);
   const key = keyOf(companyId);
   return subscribeSharedSource<ComprobanteContable[]>(
     {
-      key,
+      key: `${key}:${failures}`,
       initialData: [],
       emitInitialData: false,
       keepAliveMs: KEEP_ALIVE,
-      start(deliver, fail) {
-        let list: ComprobanteContable[] = [];
-        let delivered: ComprobanteContable[] | undefined;
-        return onSnapshot(
-          collection(db, comprobantes),
-          { includeMetadataChanges: true },
-          (snapshot) => {
-            // The changes of a cached snapshot aren't told again when the server confirms them.
-            list = withChanges(list, snapshot);
-            if (snapshot.metadata.fromCache || list === delivered) return;
-            delivered = list;
+      start: (deliver, fail) =>
+        source(
+          (list) => {
             lastLists.set(key, list);
             deliver(list);
           },
-          fail,
-        );
-      },
+          (error) => {
+            failures++;
+            fail(error);
+          },
+        ),
     },
     onData,
     onError,

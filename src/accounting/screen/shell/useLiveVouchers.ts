@@ -5,7 +5,6 @@ import type { ComprobanteContable } from '@/accounting/services/accountingRecord
 import {
   listJournalEntries,
   listJournalEntriesCached,
-  listLongJournalAhead,
   subscribeJournalEntries,
 } from '@/accounting/services/journalReads';
 
@@ -41,23 +40,13 @@ function watchVouchers(companyId: string, show: (held: HeldVouchers) => void) {
     }
   }
 
-  let unsubscribe = () => {};
-  // The live list comes last: while the database client fills its cache, every other read waits.
-  async function start() {
-    const cached = await listJournalEntriesCached(companyId);
-    const first = cached.length > 0 ? cached : await listLongJournalAhead(companyId);
-    if (!isCurrent) return;
-    if (first.length > 0) deliver(first);
-    unsubscribe = subscribeJournalEntries(companyId, deliver, (error) => {
-      console.warn(
-        '[contabilidad] La suscripción de comprobantes cambió a lectura directa:',
-        error,
-      );
-      isLive = false;
-      reload().catch(() => {});
-    });
-  }
-  void start();
+  const first = listJournalEntriesCached(companyId);
+  if (first.length > 0) deliver(first);
+  const unsubscribe = subscribeJournalEntries(companyId, deliver, (error) => {
+    console.warn('[contabilidad] La suscripción de comprobantes cambió a lectura directa:', error);
+    isLive = false;
+    reload().catch(() => {});
+  });
 
   return {
     reload,
