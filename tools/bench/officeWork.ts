@@ -85,6 +85,18 @@ const TASKS: Task[] = [
     beside: 'the library writes as many rows',
   },
   {
+    what: 'Opening the wallets',
+    press: [REPORTS, /utilidad a nivel global/, /Saldos y movimientos/],
+    shows: (page) => page.locator('section > header > strong').first(),
+    ...sum,
+  },
+  {
+    what: 'Opening the support desk',
+    press: [/^ajustes$/i, /^MESA DE SOPORTE/],
+    shows: (page) => page.getByRole('region', { name: 'Flujo del ticket' }),
+    ...sum,
+  },
+  {
     what: 'Opening the CRM',
     press: [CRM],
     shows: (page) => page.getByRole('button', { name: /^pipeline$/i }),

@@ -1,8 +1,18 @@
-import { collection, onSnapshot, or, type Query, query, where } from 'firebase/firestore';
+import {
+  collection,
+  onSnapshot,
+  or,
+  type QueryCompositeFilterConstraint,
+  type QueryConstraint,
+  query,
+  where,
+} from 'firebase/firestore';
 import { db } from '@/core/cloud/cloudClient';
 import { snapshotRecords } from '@/core/documents/snapshotRecords';
 import { sortNewestFirst } from '@/core/lists/sortNewestFirst';
+import { onlineList } from '@/core/live/onlineList';
 import { subscribeSharedSource, tenantSourceKey } from '@/core/live/sharedSources';
+import type { LiveSource } from '@/core/live/useLiveSource';
 import type { GastoGeneral } from '@/core/records/expenseRecord';
 import type { ManifiestoEntrega } from '@/core/records/manifestRecords';
 import type { PagoProveedor } from '@/core/records/purchaseRecords';
@@ -19,17 +29,14 @@ const KEEP_ALIVE = 90_000;
 /** The largest number of values that one query compares with. */
 const MAX_WATCHED_MANIFESTS = 30;
 
-/**
- * A collection, or a named part of it, as the server has it. Lists from the local cache are held back, so the listener also needs the
- * changes of metadata: without them it would never hear that the server confirmed an unchanged list.
- */
+/** A collection, or a named part of it, as the server has it. */
 function subscribeConfirmedList<T>(
   collectionName: string,
   dateField: keyof T & string,
   onData: (records: T[]) => void,
   onError?: LiveErrorHandler,
-  read: (stored: T) => T = (stored) => stored,
-  part?: { name: string; query: Query },
+  read: (stored: unknown) => T = (stored) => stored as T,
+  part?: { name: string; filter: QueryCompositeFilterConstraint },
 ): () => void {
   return subscribeSharedSource<T[]>(
     {
@@ -37,24 +44,15 @@ function subscribeConfirmedList<T>(
       initialData: [],
       emitInitialData: false,
       keepAliveMs: KEEP_ALIVE,
-      start(deliver, fail) {
-        let isDelivered = false;
-        return onSnapshot(
-          part?.query ?? collection(db, collectionName),
-          { includeMetadataChanges: true },
-          (snapshot) => {
-            if (snapshot.docChanges().length) isDelivered = false;
-            if (isDelivered || snapshot.metadata.fromCache) return;
-            isDelivered = true;
-            deliver(
-              sortNewestFirst(snapshotRecords<T>(snapshot).map(read), (record) =>
-                readTimestampMillis(record[dateField]),
-              ),
-            );
-          },
+      start: (deliver, fail) =>
+        onlineList((database) => {
+          const all = collection(database, collectionName);
+          return part ? query(all, part.filter) : all;
+        }, read)(
+          (records) =>
+            deliver(sortNewestFirst(records, (record) => readTimestampMillis(record[dateField]))),
           fail,
-        );
-      },
+        ),
     },
     onData,
     onError,
@@ -88,10 +86,7 @@ export function subscribeDeliveryManifestsSince(
     onData,
     onError,
     readStoredManifest,
-    {
-      name: day,
-      query: query(collection(db, 'manifiestos_entrega'), since),
-    },
+    { name: day, filter: since },
   );
 }
 
@@ -111,11 +106,21 @@ export function subscribeProviderPayments(
   return subscribeConfirmedList('pagos_proveedores', 'fecha', onData, onError);
 }
 
-const generalExpenses = () => collection(db, 'gastos_generales');
+const EXPENSES = 'gastos_generales';
+
+/** Also from the device, without a connection. */
+const expensesWhere =
+  (...conditions: QueryConstraint[]): LiveSource<GastoGeneral[]> =>
+  (onData, onError) =>
+    onSnapshot(
+      query(collection(db, EXPENSES), ...conditions),
+      (snapshot) => onData(snapshotRecords(snapshot).map(readStoredExpense)),
+      onError,
+    );
 
 function subscribeExpenses(
   name: string,
-  expenses: () => Query,
+  start: LiveSource<GastoGeneral[]>,
   onData: (expenses: GastoGeneral[]) => void,
   onError?: LiveErrorHandler,
 ): () => void {
@@ -125,12 +130,7 @@ function subscribeExpenses(
       initialData: [],
       emitInitialData: false,
       keepAliveMs: KEEP_ALIVE,
-      start: (deliver, fail) =>
-        onSnapshot(
-          expenses(),
-          (snapshot) => deliver(snapshotRecords(snapshot).map(readStoredExpense)),
-          fail,
-        ),
+      start,
     },
     onData,
     onError,
@@ -146,17 +146,19 @@ export function subscribeGeneralExpensesByDateRange(
 ): () => void {
   return subscribeExpenses(
     `fecha:${start}:${end}`,
-    () => query(generalExpenses(), where('fecha', '>=', start), where('fecha', '<=', end)),
+    expensesWhere(where('fecha', '>=', start), where('fecha', '<=', end)),
     onData,
     onError,
   );
 }
 
+/** Only lists that the server has confirmed. */
 export function subscribeAllGeneralExpenses(
   onData: (expenses: GastoGeneral[]) => void,
   onError?: LiveErrorHandler,
 ): () => void {
-  return subscribeExpenses('all', generalExpenses, onData, onError);
+  const all = onlineList((database) => collection(database, EXPENSES), readStoredExpense);
+  return subscribeExpenses('all', all, onData, onError);
 }
 
 /** Watches at most 30 manifests: the first in text order. */
@@ -174,7 +176,7 @@ export function subscribeGeneralExpensesByManifests(
   }
   return subscribeExpenses(
     `manifiestos:${ids.join('|')}`,
-    () => query(generalExpenses(), where('manifiestoId', 'in', ids)),
+    expensesWhere(where('manifiestoId', 'in', ids)),
     onData,
     onError,
   );
