@@ -1,12 +1,4 @@
-import {
-  collection,
-  doc,
-  onSnapshot,
-  orderBy,
-  query,
-  serverTimestamp,
-  updateDoc,
-} from 'firebase/firestore';
+import { collection, doc, serverTimestamp, updateDoc } from 'firebase/firestore';
 import { type InboxEntry, toInboxEntry } from '@/accounting/mailbox/inboxEntries';
 import {
   type FacturaElectronicaInbox,
@@ -19,33 +11,22 @@ import { mailboxSettings } from '@/accounting/mailbox/mailboxSettings';
 import { db } from '@/core/cloud/cloudClient';
 import { requireConnection } from '@/core/cloud/requireConnection';
 import { callFunction } from '@/core/documents/callables';
+import { sortNewestFirst } from '@/core/lists/sortNewestFirst';
+import { onlineList } from '@/core/live/onlineList';
+import { readTimestampMillis } from '@/core/time/timestamps';
 
 /** Newest first, without the banks' notices. Only documents that changed are read again. */
 export function subscribeInbox(
   onEntries: (entries: InboxEntry[]) => void,
   onError: (error: unknown) => void,
 ): () => void {
-  const entries = new Map<string, InboxEntry | null>();
-  let isDelivered = false;
-  return onSnapshot(
-    query(collection(db, INBOX_COLLECTION), orderBy('receivedAt', 'desc')),
-    { includeMetadataChanges: true },
-    (snapshot) => {
-      const changes = snapshot.docChanges();
-      // An empty cache doesn't say that no mail has come.
-      if (changes.length === 0 && (isDelivered || snapshot.metadata.fromCache)) return;
-      isDelivered = true;
-      for (const { type, doc: document } of changes) {
-        if (type === 'removed') entries.delete(document.id);
-        else {
-          const record = readStoredInboxRecord({ ...document.data(), id: document.id });
-          entries.set(document.id, toInboxEntry(record, mailboxSettings));
-        }
-      }
-      onEntries(snapshot.docs.flatMap(({ id }) => entries.get(id) ?? []));
-    },
-    onError,
-  );
+  return onlineList(
+    (database) => collection(database, INBOX_COLLECTION),
+    (stored) => toInboxEntry(readStoredInboxRecord(stored), mailboxSettings),
+  )((entries) => {
+    const shown = entries.filter((entry) => entry !== null).reverse();
+    onEntries(sortNewestFirst(shown, ({ record }) => readTimestampMillis(record.receivedAt)));
+  }, onError);
 }
 
 /** The last review stays on a record that is reopened or discarded. */

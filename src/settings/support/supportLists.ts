@@ -1,6 +1,7 @@
 import { onSnapshot, type Query, type QuerySnapshot, query, where } from 'firebase/firestore';
 import { mapWithYields } from '@/core/lists/slicedWork';
 import { sortNewestFirst } from '@/core/lists/sortNewestFirst';
+import { onlineList } from '@/core/live/onlineList';
 import type { LiveSource } from '@/core/live/useLiveSource';
 import { readTimestampMillis as millis } from '@/core/time/timestamps';
 import {
@@ -74,18 +75,21 @@ function liveList<T extends { id: string }>(
   };
 }
 
-const liveTickets = (source: Query) =>
-  liveList(
-    [source],
-    readStoredTicket,
-    ({ updatedAt, lastCommentAt, createdAt }) =>
-      millis(updatedAt) || millis(lastCommentAt) || millis(createdAt),
+const lastActivity = ({ updatedAt, lastCommentAt, createdAt }: SoporteTicket) =>
+  millis(updatedAt) || millis(lastCommentAt) || millis(createdAt);
+
+export const allTickets = (): LiveSource<SoporteTicket[]> => (onData, onError) =>
+  onlineList(ticketsCollection, readStoredTicket)(
+    (tickets) => onData(sortNewestFirst(tickets, lastActivity)),
+    onError,
   );
 
-export const allTickets = (): LiveSource<SoporteTicket[]> => liveTickets(ticketsCollection());
-
 export const ticketsOf = (reporterId: string): LiveSource<SoporteTicket[]> =>
-  liveTickets(query(ticketsCollection(), where('reporterId', '==', reporterId)));
+  liveList(
+    [query(ticketsCollection(), where('reporterId', '==', reporterId))],
+    readStoredTicket,
+    lastActivity,
+  );
 
 /** Oldest first. */
 const liveMessages = (source: Query) =>
