@@ -3,6 +3,7 @@ import { db } from '@/core/cloud/cloudClient';
 import { requireDocumentId } from '@/core/documents/documentIds';
 import { VALUES_A_QUERY } from '@/core/documents/readWhereIn';
 import { sortNewestFirst } from '@/core/lists/sortNewestFirst';
+import { onlineList } from '@/core/live/onlineList';
 import { subscribeSharedSource, tenantSourceKey } from '@/core/live/sharedSources';
 import {
   type CrmActividad,
@@ -13,7 +14,7 @@ import {
   readQuote,
 } from '@/core/records/crmRecords';
 import { readTimestampMillis } from '@/core/time/timestamps';
-import { liveQuery, liveUnion } from '@/supervision/crm/liveRecords';
+import { type LiveSource, liveQuery, liveUnion } from '@/supervision/crm/liveRecords';
 
 export interface CrmCollection<T> {
   name: string;
@@ -43,24 +44,49 @@ export const QUOTES: CrmCollection<CrmCotizacion> = {
 export const crmDocument = ({ name }: { name: string }, id: string) =>
   doc(db, name, requireDocumentId(id));
 
+const newestFirst = <T>(rows: T[], orderField: keyof T) =>
+  sortNewestFirst(rows, (row) => readTimestampMillis(row[orderField]));
+
+/** A failure leaves the last list standing, and gives an empty one when there was none. */
+const onlineCollection =
+  <T>({ name, orderField, read }: CrmCollection<T>): LiveSource<T> =>
+  (onRows) => {
+    let hasAnswered = false;
+    return onlineList((database) => collection(database, name), read)(
+      (rows) => {
+        hasAnswered = true;
+        onRows(newestFirst(rows.reverse(), orderField));
+      },
+      (error) => {
+        console.error('[CRM] Error cargando:', error);
+        if (!hasAnswered) onRows([]);
+      },
+    );
+  };
+
 /**
  * Live list of a whole collection. Subscribers of one user share the query, which stays open for 90 seconds after the
- * last one leaves. Returns the end of the subscription.
+ * last one leaves. Only `onDevice` is it there without a connection, at the price of a slow opening.
+ * Returns the end of the subscription.
  */
 export function subscribeCrmCollection<T>(
-  { name, orderField, read }: CrmCollection<T>,
+  list: CrmCollection<T>,
   onData: (rows: T[]) => void,
+  { onDevice }: { onDevice: boolean },
 ): () => void {
+  const { name, orderField, read } = list;
   return subscribeSharedSource<T[]>(
     {
-      key: tenantSourceKey(`:crm:${name}:${orderField}:desc:all`),
+      key: tenantSourceKey(`:crm:${name}:${orderField}:desc:all:${onDevice}`),
       initialData: [],
       emitInitialData: false,
       keepAliveMs: 90_000,
-      start: liveQuery(collection(db, name), read, {
-        orderField,
-        dropsOrder: ({ code }) => code === 'failed-precondition',
-      }),
+      start: onDevice
+        ? liveQuery(collection(db, name), read, {
+            orderField,
+            dropsOrder: ({ code }) => code === 'failed-precondition',
+          })
+        : onlineCollection(list),
     },
     onData,
   );
@@ -78,6 +104,5 @@ export function subscribeScopedCrmRecords<T extends { id: string }>(
       return liveQuery(query(collection(db, name), where(field, 'in', values)), read);
     }),
   );
-  const sort = (rows: T[]) => sortNewestFirst(rows, (row) => readTimestampMillis(row[orderField]));
-  return liveUnion(sources, sort)(onData);
+  return liveUnion(sources, (rows) => newestFirst(rows, orderField))(onData);
 }

@@ -1,6 +1,11 @@
 import { createContext, useContext } from 'react';
 import type { Cliente } from '@/core/records/cliente';
-import type { CrmActividad, CrmCotizacion, CrmOportunidad } from '@/core/records/crmRecords';
+import type {
+  CrmActividad,
+  CrmCotizacion,
+  CrmOportunidad,
+  OpportunityStage,
+} from '@/core/records/crmRecords';
 import type { Logro } from '@/core/records/logro';
 import type { Pedido } from '@/core/records/orderRecord';
 import type { Producto } from '@/core/records/producto';
@@ -25,6 +30,8 @@ export interface CrmScreen {
   opportunities: CrmOportunidad[];
   activities: CrmActividad[];
   quotes: CrmCotizacion[];
+  /** Shows the opportunity in that stage at once, and gives the outcome of the write. */
+  showMove(id: string, etapa: OpportunityStage, write: () => Promise<void>): Promise<void>;
   ofertas: Oferta[];
   logros: Logro[];
   loading: { opportunities: boolean; activities: boolean; ofertas: boolean };

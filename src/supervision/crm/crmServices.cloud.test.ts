@@ -113,13 +113,17 @@ test('lists come within a scope, and without their index; looking is not moving'
   await expect.poll(() => ids).toEqual(['owned', 'both']);
   stopScoped();
 
+  const stopOnline = subscribeCrmCollection(OPPORTUNITIES, take, { onDevice: false });
+  await expect.poll(() => ids).toEqual(['foreign', 'owned', 'both']);
+  stopOnline();
+
   await fail({
     call: 'read',
     path: 'crm_oportunidades',
     how: 'refuse',
     status: 'FAILED_PRECONDITION',
   });
-  const stop = subscribeCrmCollection(OPPORTUNITIES, take);
+  const stop = subscribeCrmCollection(OPPORTUNITIES, take, { onDevice: true });
   await expect.poll(() => ids).toEqual(['both', 'foreign', 'owned']);
   stop();
   await expect(moveOpportunityStage(context, 'both', 'GANADO')).rejects.toMatchObject({

@@ -41,3 +41,10 @@ export const findStage = (etapa: unknown) => PIPELINE_STAGES.find(({ id }) => id
 export function statusForStage(etapa: OpportunityStage): OpportunityStatus {
   return findStage(etapa)?.status ?? 'ABIERTA';
 }
+
+/** What a move to the stage changes. */
+export const stageFields = (etapa: OpportunityStage) => ({
+  etapa,
+  probabilidad: STAGE_PROBABILITY[etapa],
+  status: statusForStage(etapa),
+});

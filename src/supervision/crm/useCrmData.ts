@@ -31,6 +31,7 @@ import {
 import type { CrmScreen } from '@/supervision/crm/crmScreenContext';
 import type { CrmUser } from '@/supervision/crm/crmWriteContext';
 import { useLiveRows } from '@/supervision/crm/useLiveRows';
+import { useStageMoves } from '@/supervision/crm/useStageMoves';
 
 const NONE: never[] = [];
 
@@ -43,12 +44,13 @@ const readAchievement = createRecordReader<Logro>({
 function useCrmList<T extends { id: string }>(
   list: CrmCollection<T>,
   idsByField: Record<string, string[]> | null,
+  onDevice: boolean,
 ) {
   const { has } = usePermissions();
   return useLiveRows<T>(has('crm:ver') ? JSON.stringify(idsByField) : null, (onRows) =>
     idsByField
       ? subscribeScopedCrmRecords(list, idsByField, onRows)
-      : subscribeCrmCollection(list, onRows),
+      : subscribeCrmCollection(list, onRows, { onDevice }),
   );
 }
 
@@ -117,14 +119,17 @@ export function useCrmData(props: CrmViewProps, scopeMode: ScopeMode | null): Cr
     owner_id: scope.asked.userIds,
     createdById: scope.asked.userIds,
   };
-  const allOpportunities = useCrmList(OPPORTUNITIES, inScope);
-  const allActivities = useCrmList(ACTIVITIES, inScope);
+  // Those who work in the street have their lists without a signal too.
+  const onDevice = props.restrictToScope === true || scopeMode !== null;
+  const allOpportunities = useCrmList(OPPORTUNITIES, inScope, onDevice);
+  const allActivities = useCrmList(ACTIVITIES, inScope, onDevice);
   const allQuotes = useCrmList(
     QUOTES,
     scope && {
       cliente_id: scope.asked.clientIds,
       oportunidad_id: allOpportunities.rows.map(({ id }) => id).sort(),
     },
+    onDevice,
   );
 
   const hasStarted = useStartUpDelay(props.embedded ? 180 : 60);
@@ -136,7 +141,8 @@ export function useCrmData(props: CrmViewProps, scopeMode: ScopeMode | null): Cr
     enabled: hasStarted && has('incentivos:ver'),
   });
 
-  const opportunities = visibleRecords(allOpportunities.rows, scope, scopeMode, actor);
+  const moved = useStageMoves(allOpportunities.rows);
+  const opportunities = visibleRecords(moved.rows, scope, scopeMode, actor);
   return {
     write: { has, actor, clientes: formClients, users },
     isMobile,
@@ -146,6 +152,7 @@ export function useCrmData(props: CrmViewProps, scopeMode: ScopeMode | null): Cr
     pedidos,
     catalogo,
     opportunities,
+    showMove: moved.showMove,
     activities: visibleRecords(allActivities.rows, scope, scopeMode, actor),
     quotes: visibleQuotes(allQuotes.rows, scope, opportunities),
     ofertas: readsOffers ? ownOffers.data : ofertas,

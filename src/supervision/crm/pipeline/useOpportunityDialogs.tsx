@@ -18,11 +18,11 @@ export interface OpportunityDialogs {
 
 /** Detail and form of an opportunity, for the board and the list. */
 export function useOpportunityDialogs(): OpportunityDialogs {
-  const { write, opportunities } = useCrmScreen();
+  const { write, opportunities, showMove } = useCrmScreen();
   const detail = useOpened<CrmOportunidad>();
   const editor = useOpened<CrmOportunidad | null>();
   const move = (id: string, etapa: OpportunityStage) => {
-    moveOpportunityStage(write, id, etapa).catch(
+    showMove(id, etapa, () => moveOpportunityStage(write, id, etapa)).catch(
       alertAndLog('No fue posible mover la oportunidad.', '[crm_oportunidades]'),
     );
   };
