@@ -26,9 +26,10 @@ const COLUMNS = [
 ];
 
 export function ProductTable({ products, search, catalog, rights }: ProductTableProps) {
+  const isPhone = useIsMobile(769);
   const { listRef, measureRow, first, end, spaceBefore, spaceAfter } = useListWindow(
     products.length,
-    useIsMobile(769) ? TABLE_CARD : TABLE_ROW,
+    isPhone ? TABLE_CARD : TABLE_ROW,
   );
   return (
     <div ref={listRef} className={`table-frame ${styles.frame}`}>
@@ -46,8 +47,8 @@ export function ProductTable({ products, search, catalog, rights }: ProductTable
           <SpaceRow columns={COLUMNS.length} height={spaceBefore} />
           {products.slice(first, end).map((product, place) => (
             <ProductRow
-              // biome-ignore lint/suspicious/noArrayIndexKey: a search then changes texts instead of building every row anew
-              key={first + place}
+              // A search changes the texts of a phone's cards; at a desk the focus has to stay with its product.
+              key={isPhone ? first + place : product.id}
               product={product}
               place={first + place}
               measure={measureRow}

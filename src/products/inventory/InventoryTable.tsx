@@ -29,9 +29,10 @@ export function InventoryTable(props: InventoryTableProps) {
   const { products, search, adjustment, rights } = props;
   const shownPrices = rights.canViewPrices ? props.priceLists : [];
   const columns = 5 + Number(rights.canViewCosts ?? false) + shownPrices.length;
+  const isPhone = useIsMobile(769);
   const { listRef, measureRow, first, end, spaceBefore, spaceAfter } = useListWindow(
     products.length,
-    useIsMobile(769) ? TABLE_CARD : TABLE_ROW,
+    isPhone ? TABLE_CARD : TABLE_ROW,
   );
   const adjustedId = adjustment.product?.id;
   useEffect(() => {
@@ -75,8 +76,8 @@ export function InventoryTable(props: InventoryTableProps) {
               </tr>
             ) : (
               <ProductRow
-                // biome-ignore lint/suspicious/noArrayIndexKey: a search then changes texts instead of building every row anew
-                key={first + place}
+                // A search changes the texts of a phone's cards; at a desk the focus has to stay with its product.
+                key={isPhone ? first + place : product.id}
                 {...props}
                 product={product}
                 place={first + place}
