@@ -14,7 +14,9 @@ export interface RowSize {
 /** As the tables' style sheet has them; on a phone the rows of some tables are cards. */
 export const TABLE_ROW: RowSize = { height: 52 };
 /** Few at a time: laying out a hundred cards holds up a phone's next key. */
-export const TABLE_CARD: RowSize = { height: 159, gap: 8, drawnWhole: 8, drawnAhead: 2 };
+export const TABLE_CARD: RowSize = { height: 159, gap: 8, drawnWhole: 20, drawnAhead: 4 };
+/** Fewer still where each letter of a search brings other cards. */
+export const SEARCHED_CARD: RowSize = { ...TABLE_CARD, drawnWhole: 8, drawnAhead: 2 };
 
 export interface ListWindow<T extends HTMLElement> {
   /** For the element in which the rows scroll. */

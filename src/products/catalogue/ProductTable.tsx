@@ -1,6 +1,6 @@
 import { Eye, type LucideIcon, Pencil, ReceiptText, Trash2, Warehouse } from 'lucide-react';
 import { SpaceRow } from '@/controls/SpaceRow';
-import { TABLE_CARD, TABLE_ROW, useListWindow } from '@/controls/useListWindow';
+import { SEARCHED_CARD, TABLE_ROW, useListWindow } from '@/controls/useListWindow';
 import type { Producto } from '@/core/records/producto';
 import { useIsMobile } from '@/core/viewport/viewportStore';
 import type { ProductCatalogViewProps } from '@/products/catalogue/ProductCatalogView';
@@ -29,7 +29,7 @@ export function ProductTable({ products, search, catalog, rights }: ProductTable
   const isPhone = useIsMobile(769);
   const { listRef, measureRow, first, end, spaceBefore, spaceAfter } = useListWindow(
     products.length,
-    isPhone ? TABLE_CARD : TABLE_ROW,
+    isPhone ? SEARCHED_CARD : TABLE_ROW,
   );
   return (
     <div ref={listRef} className={`table-frame ${styles.frame}`}>

@@ -1,7 +1,7 @@
 import { SlidersHorizontal } from 'lucide-react';
 import { useEffect } from 'react';
 import { SpaceRow } from '@/controls/SpaceRow';
-import { TABLE_CARD, TABLE_ROW, useListWindow } from '@/controls/useListWindow';
+import { SEARCHED_CARD, TABLE_ROW, useListWindow } from '@/controls/useListWindow';
 import { formatCOP } from '@/core/formatting/money';
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import type { ListaPrecios } from '@/core/records/maestroItem';
@@ -32,7 +32,7 @@ export function InventoryTable(props: InventoryTableProps) {
   const isPhone = useIsMobile(769);
   const { listRef, measureRow, first, end, spaceBefore, spaceAfter } = useListWindow(
     products.length,
-    isPhone ? TABLE_CARD : TABLE_ROW,
+    isPhone ? SEARCHED_CARD : TABLE_ROW,
   );
   const adjustedId = adjustment.product?.id;
   useEffect(() => {
