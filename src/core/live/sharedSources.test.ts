@@ -55,7 +55,7 @@ test('the listener outlives its last subscriber for the keep-alive time, then ev
   expect(start).toHaveBeenCalledTimes(2);
 });
 
-test('a failure reaches everybody and keeps the data; a start that throws is tried again', () => {
+test('a failure reaches everybody and keeps the data; the next subscriber tries again', () => {
   const { options, start, listener } = source();
   start.mockImplementationOnce(() => {
     throw new Error('closed');
@@ -72,7 +72,9 @@ test('a failure reaches everybody and keeps the data; a start that throws is tri
   const later = vi.fn();
   subscribeSharedSource(options, later);
   expect(later.mock.calls).toEqual([['a']]);
-  expect(start).toHaveBeenCalledTimes(2);
+  expect(listener.stop).toHaveBeenCalledTimes(1);
+  subscribeSharedSource(options, vi.fn());
+  expect(start).toHaveBeenCalledTimes(3);
 });
 
 test('a source needs a key', () => {

@@ -21,6 +21,8 @@ class SharedSource<T> {
   private readonly subscribers = new Set<Subscriber<T>>();
   private data: T;
   private hasData: boolean;
+  /** A listener that has failed hears nothing more; the next subscriber, such as another try, opens a new one. */
+  private hasFailed = false;
   private stop: (() => void) | null = null;
   private release: ReturnType<typeof setTimeout> | undefined;
 
@@ -36,14 +38,18 @@ class SharedSource<T> {
     clearTimeout(this.release);
     this.subscribers.add(subscriber);
     if (this.hasData) subscriber.onData(this.data);
-    if (!this.stop) this.open();
+    if (!this.stop || this.hasFailed) this.open();
     return () => {
       if (this.subscribers.delete(subscriber) && !this.subscribers.size) this.scheduleRelease();
     };
   }
 
   private open(): void {
+    this.stop?.();
+    this.stop = null;
+    this.hasFailed = false;
     const report = (error: unknown) => {
+      this.hasFailed = true;
       for (const subscriber of [...this.subscribers]) subscriber.onError?.(error);
     };
     try {
