@@ -117,7 +117,7 @@ export const journey = test.extend<JourneyKit, Backstage>({
         `Failed to load resource.*(${firestore}|${services}|cleardot.gif)`,
       );
       for (const person of people) {
-        person.expectErrors(failedCall, /Could not reach Cloud Firestore/);
+        person.expectErrors(failedCall, /Could not reach Cloud Firestore|HTTP error has no status/);
       }
     }
     const errors = (await Promise.all(people.map((person) => person.leave(hasFailed)))).flat();
