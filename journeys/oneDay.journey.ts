@@ -79,18 +79,16 @@ journey('One day of the company comes out to the peso', async ({ company, arrive
     await lookThroughEmptyOffice(laura);
     await founding.createRoles(laura, [SELLER, MERCHANDISER, SUPERVISOR, DELIVERER]);
     await founding.createUsers(laura, [SELLER, MERCHANDISER, SUPERVISOR, DELIVERER]);
-    const enterSettings = async () => {
-      await founding.enterTheCompany(laura);
-      await founding.enterNumberings(laura);
-      await founding.enterPriceList(laura);
-      await founding.enterNoSaleReason(laura);
-      await founding.enterDeliveryPay(laura);
-      await founding.enterSellersPay(laura);
-      await founding.designSalesCard(laura);
-      await founding.activateTheBooks(laura);
-    };
+    await founding.enterTheCompany(laura);
+    await founding.enterNumberings(laura);
+    await founding.enterPriceList(laura);
+    await founding.enterNoSaleReason(laura);
+    await founding.enterDeliveryPay(laura);
+    await founding.enterSellersPay(laura);
+    await founding.designSalesCard(laura);
+    await founding.activateTheBooks(laura);
+    // Only now: a session reads price lists and pay rules once.
     await Promise.all([
-      enterSettings(),
       signInToEmptyPhone(carlos, SELLER),
       signInToEmptyPhone(paula, MERCHANDISER),
       signInToEmptyPhone(sofia, SUPERVISOR),
