@@ -5,13 +5,18 @@ export interface AwaitedLists {
   indicators: boolean;
   incentives: boolean;
   products: boolean;
+  /** Neither the cloud nor this device has told the price lists: no price can be worked out yet. */
+  priceLists: boolean;
   /** The sellers' quotas; for good where the role may not read the pay rules. */
   quotas: boolean;
 }
 
-export const AwaitedListsContext = createContext<AwaitedLists>({
+export const NOTHING_AWAITED: AwaitedLists = {
   indicators: false,
   incentives: false,
   products: false,
+  priceLists: false,
   quotas: false,
-});
+};
+
+export const AwaitedListsContext = createContext(NOTHING_AWAITED);

@@ -1,7 +1,7 @@
 import { cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { disableNetwork, enableNetwork, setLogLevel } from 'firebase/firestore';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { AwaitedListsContext } from '@/controls/app/awaitedLists';
+import { AwaitedListsContext, NOTHING_AWAITED } from '@/controls/app/awaitedLists';
 import { db } from '@/core/cloud/cloudClient';
 import { normalizePurchaseInvoice } from '@/core/history/historicalRecords';
 import { PermissionsProvider } from '@/core/permissions/PermissionsProvider';
@@ -56,7 +56,7 @@ test('no verdict before all orders are there; the host may change the tab, and i
 
 test('no verdict on a catalogue that has not come, nor on quotas that are not known', async () => {
   const awaiting = (products: boolean) => (
-    <AwaitedListsContext value={{ products, quotas: true, indicators: false, incentives: false }}>
+    <AwaitedListsContext value={{ ...NOTHING_AWAITED, products, quotas: true }}>
       {screenWith({ initialModule: 'GOAL', monthlyGoal: 0 })}
     </AwaitedListsContext>
   );

@@ -152,5 +152,6 @@ export function useCompanySettings(user: string | null) {
     },
     establecerNumeraciones: numberings.set,
     cargandoListasDePrecios: priceLists.loading,
+    awaitsPriceLists: !priceListsRead && !priceLists.value.length,
   };
 }

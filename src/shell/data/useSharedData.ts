@@ -258,6 +258,7 @@ export function useSharedData(input: SharedDataInput): SharedData {
       indicators: !rolResuelto || kpis.loading,
       incentives: !rolResuelto || (cargarIncentivos && (!heavyDataEnabled || incentives.loading)),
       products: products.loading,
+      priceLists: company.awaitsPriceLists,
       quotas: !families.permitirRemuneracion || !remuneration.wasRead,
     },
     payListsRead: {
