@@ -1,7 +1,8 @@
 // Works before node_modules exists: plain Node, no imports from packages.
 import { spawnSync } from 'node:child_process';
-import { existsSync, readFileSync } from 'node:fs';
+import { existsSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { createRequire } from 'node:module';
+import { tmpdir } from 'node:os';
 import { dirname, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 
@@ -10,16 +11,51 @@ const require = createRequire(import.meta.url);
 
 /** Brings node_modules to what package-lock.json asks for; a fraction of a second when nothing is missing. */
 export function installMissing() {
+  if (packagesMatchTheLock() && databaseEngineLoads()) return;
+  const mark = waitForTurn();
+  const status = installNow();
+  rmSync(mark, { force: true });
+  if (status !== 0) process.exit(status);
+}
+
+/** 0 when everything is there. */
+function installNow() {
   if (!packagesMatchTheLock()) {
     console.log('Installing what is missing; the first time takes some minutes…');
-    npm('install', '--no-audit', '--no-fund');
+    const status = npm('install', '--no-audit', '--no-fund');
+    if (status !== 0) return status;
   }
-  if (!databaseEngineLoads()) npm('rebuild', 'better-sqlite3');
-  if (!databaseEngineLoads()) {
-    console.error(
-      'better-sqlite3 could not be compiled. It needs Python 3, make and a C++ compiler; then start again.',
-    );
-    process.exit(1);
+  if (databaseEngineLoads()) return 0;
+  const status = npm('rebuild', 'better-sqlite3');
+  if (status !== 0 || databaseEngineLoads()) return status;
+  console.error(
+    'better-sqlite3 could not be compiled. It needs Python 3, make and a C++ compiler; then start again.',
+  );
+  return 1;
+}
+
+/** Two installations at once, as of two terminals, would delete each other's files. */
+function waitForTurn() {
+  const mark = join(tmpdir(), `install${root.replaceAll(/[^\w]+/g, '-')}`);
+  for (;;) {
+    try {
+      writeFileSync(mark, String(process.pid), { flag: 'wx' });
+      return mark;
+    } catch (error) {
+      if (error.code !== 'EEXIST') throw error;
+    }
+    if (isGone(mark)) rmSync(mark, { force: true });
+    else Atomics.wait(new Int32Array(new SharedArrayBuffer(4)), 0, 0, 500);
+  }
+}
+
+/** Whether the process that left the mark has ended without taking it away. */
+function isGone(mark) {
+  try {
+    process.kill(Number(readFileSync(mark, 'utf8')), 0);
+    return false;
+  } catch (error) {
+    return error.code === 'ESRCH';
   }
 }
 
@@ -58,7 +94,7 @@ function npm(...words) {
     shell: process.platform === 'win32',
   });
   if (error) console.error(`npm could not be started: ${error.message}`);
-  if (status !== 0) process.exit(status ?? 1);
+  return status ?? 1;
 }
 
 /** Most installations of Node bring the headers that a compiled package needs; else they are downloaded. */
