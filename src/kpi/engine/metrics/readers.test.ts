@@ -59,7 +59,8 @@ test.each([
   [{ type: ' no venta ' }, true],
   [{ motivo_no_venta: 'Sin plata' }, true],
   [{ comentario: 'Local CERRADO hoy' }, true],
-  [{ tipo: 'Mercaderista', motivo: 'ok', comentario: 'Surtido' }, false],
+  [{ tipo: 'Mercaderista', motivo: 'Surtir', comentario: 'Estaba cerrado' }, false],
+  [{ tipo: 'Mercaderista', isNoVenta: true }, true],
 ])('a visit with %o is a no-sale: %s', (fields, expected) => {
   expect(isNoSaleVisit(aVisit(fields))).toBe(expected);
 });

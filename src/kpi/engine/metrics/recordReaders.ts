@@ -66,11 +66,22 @@ export function noSaleReason(visit: VisitaCliente): string {
   return String(statedReason(visit) || visit.razon || visit.reason || 'No Venta');
 }
 
+export const isMerchandiserVisit = ({ tipo }: VisitaCliente): boolean => tipo === 'Mercaderista';
+
+const namesVisitNotMade = rememberByText((state) =>
+  /^(PROGRAMAD|PENDIENTE|ACEPTAD|CANCELAD|ANULAD)/i.test(state.trim()),
+);
+
+/** Still to come, or called off. */
+export const isVisitNotMade = ({ estado }: VisitaCliente): boolean => namesVisitNotMade(estado);
+
 const isNoSaleKind = rememberByText((kind) => /^NO[_ ]VENTA$/i.test(kind.trim()));
 const NO_SALE_WORDS = /no venta|no compra|cerrado|no tiene dinero|stock lleno/i;
 
+/** Older no-sales are known by a reason or a comment alone; a merchandiser's visit is booked with both. */
 export function isNoSaleVisit(visit: VisitaCliente): boolean {
   if (visit.isNoVenta === true || isNoSaleKind(visit.tipo || visit.type)) return true;
+  if (isMerchandiserVisit(visit)) return false;
   if (String(statedReason(visit) || visit.reason || '').length > 2) return true;
   const comment = visit.comentario || visit.texto || visit.comentarioRegistro || visit.notes;
   return NO_SALE_WORDS.test(String(comment ?? ''));

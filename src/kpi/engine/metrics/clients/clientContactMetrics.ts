@@ -15,6 +15,7 @@ import {
 import {
   type ContactRecord,
   compactRecords,
+  isMerchandiserVisit,
   isNoSaleVisit,
   noSaleReason,
   recordText,
@@ -86,7 +87,7 @@ function orderFeedback(order: Pedido): string {
 }
 
 function visitFeedback(visit: VisitaCliente): string {
-  if (visit.tipo === 'Mercaderista') return labelled('Visita Mercadeo', recordText(visit));
+  if (isMerchandiserVisit(visit)) return labelled('Visita Mercadeo', recordText(visit));
   return labelled(isNoSaleVisit(visit) ? 'NO VENTA' : 'VISITA', recordText(visit));
 }
 
@@ -178,7 +179,7 @@ export const CLIENT_CONTACT_METRICS: MetricTable = {
       ),
       yield* latestContact(
         sets.visits,
-        (visit) => visit.tipo !== 'Mercaderista' && isVisitTo(visit, client),
+        (visit) => !isMerchandiserVisit(visit) && isVisitTo(visit, client),
         (visit) => (isNoSaleVisit(visit) ? `No Venta: ${noSaleReason(visit)}` : 'Visita'),
       ),
     );

@@ -53,10 +53,10 @@ function* clientsToVisit(
   );
 }
 
-/** A report of more than a few words, or one that speaks of a photo. */
-function isDocumented({ comentarioRegistro }: VisitaCliente): boolean {
+/** With a photo, a report of more than a few words, or one that speaks of a photo. */
+function isDocumented({ imageUrl, comentarioRegistro }: VisitaCliente): boolean {
   const report = String(comentarioRegistro ?? '');
-  return report.length > 10 || /foto/i.test(report);
+  return Boolean(imageUrl) || report.length > 10 || /foto/i.test(report);
 }
 
 const visitCount: MetricRule = (sets) => sizeOf(sets.merchandiserVisits());
@@ -75,7 +75,7 @@ export const MERCHANDISING_METRICS: MetricTable = {
   },
   *mer_cumplimiento_ruta(sets, { userContext }) {
     const clients = yield* clientsToVisit(sets.clients, userContext);
-    const visited = yield* visitedCodes(yield* sets.periodVisits());
+    const visited = yield* visitedCodes(yield* sets.madeVisits());
     return percentShare(
       yield* countSliced(clients, ({ codigo }) => visited.has(codigo)),
       clients.length,

@@ -13,7 +13,7 @@ import { forEachSliced, type Sliced } from '@/kpi/engine/metrics/slicedMetric';
 /** The gaps add up to the days from the first visit to the last, so nothing needs sorting. */
 function* daysBetweenVisits(sets: OperationsWorkingSets): Sliced<number> {
   let [first, last, visits] = ['', '', 0];
-  yield* forEachSliced(yield* sets.periodVisits(), ({ fecha, createdAt }) => {
+  yield* forEachSliced(yield* sets.madeVisits(), ({ fecha, createdAt }) => {
     const day = readCalendarDate(fecha) || readCalendarDate(createdAt);
     if (!day) return;
     visits += 1;
@@ -37,6 +37,6 @@ export const VISIT_METRICS: MetricTable = {
     return percentShare(withSale, all);
   },
   *op_historico_visitas(sets, context) {
-    return yield* periodHistogramSeries(yield* sets.periodVisits(), context);
+    return yield* periodHistogramSeries(yield* sets.madeVisits(), context);
   },
 };

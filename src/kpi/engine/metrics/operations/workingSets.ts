@@ -6,7 +6,13 @@ import type { Producto } from '@/core/records/producto';
 import type { VisitaCliente } from '@/core/records/visitRecords';
 import type { KpiContext } from '@/kpi/engine/metrics/kpiContext';
 import { ordersInPeriod, visitsInPeriod } from '@/kpi/engine/metrics/orderIndex';
-import { compactRecords, isNoSaleVisit, timestampDay } from '@/kpi/engine/metrics/recordReaders';
+import {
+  compactRecords,
+  isMerchandiserVisit,
+  isNoSaleVisit,
+  isVisitNotMade,
+  timestampDay,
+} from '@/kpi/engine/metrics/recordReaders';
 import { filterSliced, rememberSliced, type Sliced } from '@/kpi/engine/metrics/slicedMetric';
 import { statusCode } from '@/kpi/engine/metrics/statusCode';
 
@@ -26,6 +32,9 @@ export interface OperationsWorkingSets {
   /** Period orders that are no longer pending. */
   dispatchedOrders(): Sliced<readonly Pedido[]>;
   periodVisits(): Sliced<readonly VisitaCliente[]>;
+  /** Period visits without those that are still to come or were called off. */
+  madeVisits(): Sliced<readonly VisitaCliente[]>;
+  /** Of the made visits. */
   merchandiserVisits(): Sliced<readonly VisitaCliente[]>;
   noSaleVisits(): Sliced<readonly VisitaCliente[]>;
 }
@@ -65,13 +74,15 @@ const effective = subset<Pedido>(
 );
 const uncancelled = subset<Pedido>(({ estado }) => !CANCELLED_STATES.has(statusCode(estado)));
 const dispatched = subset<Pedido>((order) => !isPendingOrder(order));
-const byMerchandisers = subset<VisitaCliente>(({ tipo }) => tipo === 'Mercaderista');
+const made = subset<VisitaCliente>((visit) => !isVisitNotMade(visit));
+const byMerchandisers = subset<VisitaCliente>(isMerchandiserVisit);
 const withoutSale = subset<VisitaCliente>(isNoSaleVisit);
 
 export function operationsWorkingSets(context: KpiContext): OperationsWorkingSets {
   const { peds, globalPeds, visits, startDate, endDate } = context;
   const periodOrders = () => ordersInPeriod(peds, startDate, endDate);
   const periodVisits = () => visitsInPeriod(visits, startDate, endDate, 'dayOrMoment');
+  const madeVisits = () => made(periodVisits());
   return {
     orders: compactRecords(peds),
     allOrders: compactRecords(Array.isArray(globalPeds) ? globalPeds : peds),
@@ -83,7 +94,8 @@ export function operationsWorkingSets(context: KpiContext): OperationsWorkingSet
     uncancelledOrders: () => uncancelled(periodOrders()),
     dispatchedOrders: () => dispatched(periodOrders()),
     periodVisits,
-    merchandiserVisits: () => byMerchandisers(periodVisits()),
+    madeVisits,
+    merchandiserVisits: () => byMerchandisers(madeVisits()),
     noSaleVisits: () => withoutSale(periodVisits()),
   };
 }
