@@ -24,24 +24,26 @@ import {
   sumSliced,
 } from '@/kpi/engine/metrics/slicedMetric';
 
-/** An order with its first line of one product. */
+/** What an order holds of one product, in all its lines. */
 interface ProductSale {
   order: Pedido;
-  line: ItemPedido;
+  /** Pesos. */
+  amount: number;
+  units: number;
 }
 
 type ProductRule = (orders: readonly Pedido[], context: KpiContext) => Sliced<MetricResult>;
 
 const SHOWN_PRODUCTS = 50;
 
-const amountOf = ({ line }: ProductSale) => toFiniteNumber(line.subtotal);
+const lineAmount = ({ subtotal }: ItemPedido) => toFiniteNumber(subtotal);
+const amountOf = ({ amount }: ProductSale) => amount;
 
 /** Pesos by SKU, and of the lines without one, if there are any. */
 const lineSums = rememberSliced(function* (orders: readonly Pedido[]) {
   const bySku: Tally = new Map();
   yield* forEachSliced(orders, (order) => {
-    for (const { sku, subtotal } of orderLines(order))
-      addTo(bySku, sku || '', toFiniteNumber(subtotal));
+    for (const line of orderLines(order)) addTo(bySku, line.sku || '', lineAmount(line));
   });
   const withoutSku = bySku.get('');
   bySku.delete('');
@@ -51,19 +53,23 @@ const lineSums = rememberSliced(function* (orders: readonly Pedido[]) {
 const salesOfSku = rememberSliced(function* (orders: readonly Pedido[], sku: string) {
   const sales: ProductSale[] = [];
   yield* forEachSliced(orders, (order) => {
-    const line = orderLines(order).find((item) => item.sku === sku);
-    if (line) sales.push({ order, line });
+    const lines = orderLines(order).filter((line) => line.sku === sku);
+    if (!lines.length) return;
+    const sum = (figureOf: (line: ItemPedido) => number) =>
+      lines.reduce((total, line) => total + figureOf(line), 0);
+    sales.push({ order, amount: sum(lineAmount), units: sum(unitsByUnidades) });
   });
   return sales;
 });
 
-/** The SKU with the highest sales, or the lowest; the first met wins a tie. */
+/** The SKU with the highest sales, or the lowest above 0: what is only given away sells nothing. The first met wins a tie. */
 export function* topSkuBySales(
   orders: readonly Pedido[],
   mode: 'BEST' | 'WORST' = 'BEST',
 ): Sliced<string | undefined> {
   const { bySku } = yield* lineSums(orders);
-  return highestBy(bySku, ([, sum]) => (mode === 'BEST' ? sum : -sum))?.[0];
+  if (mode === 'BEST') return highestKey(bySku);
+  return highestBy(bySku, ([, sum]) => (sum > 0 ? -sum : Number.NEGATIVE_INFINITY))?.[0];
 }
 
 const productName = (sku: string, { catalogo }: KpiContext) =>
@@ -73,8 +79,8 @@ const nameAndSales = (mode: 'BEST' | 'WORST', withoutSku: string): ProductRule =
   function* (orders, context) {
     const sku = yield* topSkuBySales(orders, mode);
     if (!sku) return withoutSku;
-    const amount = yield* sumSliced(yield* salesOfSku(orders, sku), amountOf);
-    return `${productName(sku, context)}\n${formatCOP(amount)}`;
+    const { bySku } = yield* lineSums(orders);
+    return `${productName(sku, context)}\n${formatCOP(bySku.get(sku))}`;
   };
 
 const ofBestSeller = (
@@ -111,9 +117,7 @@ const RULES_OF_SOLD_LINES = new Map<string, ProductRule>(
       return buyers.size && (yield* sumSliced(buyers.values(), ({ size }) => size)) / buyers.size;
     },
 
-    prod_best_seller_qty: ofBestSeller((sales) =>
-      sumSliced(sales, ({ line }) => unitsByUnidades(line)),
-    ),
+    prod_best_seller_qty: ofBestSeller((sales) => sumSliced(sales, ({ units }) => units)),
     prod_best_seller_inv_count: ofBestSeller((sales) => sumSliced(sales, () => 1)),
     prod_best_seller_cli_count: ofBestSeller(function* (sales) {
       return (yield* sumByClient(sales)).size;
