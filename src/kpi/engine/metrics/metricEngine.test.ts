@@ -2,7 +2,7 @@ import { afterEach, expect, test, vi } from 'vitest';
 import type { Pedido } from '@/core/records/orderRecord';
 import type { KpiContext } from '@/kpi/engine/metrics/kpiContext';
 import { kpiEngine } from '@/kpi/engine/metrics/metricEngine';
-import { recallMetric, rememberMetric } from '@/kpi/engine/metrics/metricMemo';
+import { memoKeyOf, recallMetric, rememberMetric } from '@/kpi/engine/metrics/metricMemo';
 import { runInSlices, type Sliced } from '@/kpi/engine/metrics/slicedMetric';
 import { anOrder } from '@/testing/sampleRecords';
 
@@ -31,6 +31,8 @@ function slowMachine() {
   vi.spyOn(performance, 'now').mockImplementation(() => (now += 10));
 }
 
+const known = (key: string, context: KpiContext) => recallMetric(memoKeyOf(key, context));
+
 afterEach(() => {
   vi.useRealTimers();
   vi.restoreAllMocks();
@@ -38,24 +40,24 @@ afterEach(() => {
 
 test('a result is known by its key in any case and by the identity of the lists, also a 0', () => {
   const context = { ...MARCH, peds: [] };
-  expect(kpiEngine.recall('op_pedidos_total', context)).toBeUndefined();
+  expect(known('op_pedidos_total', context)).toBeUndefined();
   expect(kpiEngine.calculate('OP_PEDIDOS_TOTAL', context)).toBe(0);
-  expect(kpiEngine.recall('op_pedidos_total', { ...context })).toBe(0);
+  expect(known('op_pedidos_total', { ...context })).toBe(0);
   for (const change of [
     { peds: [] },
     { endDate: '2025-03-30' },
     { forcedContextType: 'USER' as const },
   ]) {
-    expect(kpiEngine.recall('op_pedidos_total', { ...context, ...change })).toBeUndefined();
+    expect(known('op_pedidos_total', { ...context, ...change })).toBeUndefined();
   }
 });
 
 test('what is remembered ends at local midnight and with the UTC day', () => {
   const isKnownAt = (time: string) => {
     vi.setSystemTime(new Date(time));
-    const known = kpiEngine.recall('sys_ciclo_comercial', MARCH);
+    const before = known('sys_ciclo_comercial', MARCH);
     kpiEngine.calculate('sys_ciclo_comercial', MARCH);
-    return known !== undefined;
+    return before !== undefined;
   };
   const times = [
     '2025-03-11T18:00',
@@ -122,7 +124,7 @@ test('work that nobody waits for stops and leaves no result', async () => {
     kpiEngine.calculateInSlices('op_pedidos_total', context, leaving.signal),
   ).rejects.toThrow();
   expect(seen.reads).toBeLessThan(2000);
-  expect(kpiEngine.recall('op_pedidos_total', context)).toBeUndefined();
+  expect(known('op_pedidos_total', context)).toBeUndefined();
   expect(await kpiEngine.calculateInSlices('op_pedidos_total', context)).toBe(2000);
 });
 

@@ -21,8 +21,6 @@ export interface KpiEngine {
     context: KpiContext,
     signal?: AbortSignal,
   ): Promise<MetricResult>;
-  /** The result when it is known already, for a first render; computes nothing. */
-  recall(metricKey: string, context: KpiContext): MetricResult | undefined;
 }
 
 /** By memo key: cards that ask for the same figure wait for one computation. */
@@ -74,6 +72,4 @@ export const kpiEngine: KpiEngine = {
       if (!computation.waiting) underWay.delete(memoKey);
     }
   },
-
-  recall: (metricKey, context) => lookUp(metricKey, context).known,
 };
