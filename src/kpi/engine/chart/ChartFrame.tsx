@@ -1,6 +1,6 @@
 import { EyeOff } from 'lucide-react';
 import type { ReactNode, Ref } from 'react';
-import { formatCompactNumber, formatDecimal } from '@/core/formatting/numberFormats';
+import { formatDecimal } from '@/core/formatting/numberFormats';
 import { ChartControls } from '@/kpi/engine/chart/ChartControls';
 import { useChartModel } from '@/kpi/engine/chart/chartModel';
 import type { ChartType } from '@/kpi/engine/chart/chartTypes';
@@ -56,7 +56,7 @@ export function ChartFrame({ rootRef }: ChartFrameProps) {
           <small>Hitos visibles: {formatDecimal(chart.displayedPoints.length)}</small>
         ) : null}
         {!isScoreChart && chart.applied.limitMode !== 'all' ? (
-          <small>Promedio: {formatCompactNumber(figures.chartAverage)}</small>
+          <small>Promedio: {figures.formatChartValue(figures.chartAverage, true)}</small>
         ) : null}
       </p>
       {chart.showDetailPanel && selectedPoint ? <ChartDetailPanel point={selectedPoint} /> : null}

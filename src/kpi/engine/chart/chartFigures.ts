@@ -8,7 +8,7 @@ import {
   formatScoreNumber,
   formatScoreOf100,
 } from '@/kpi/engine/chart/chartValueTexts';
-import { PLAIN_FIGURE_KEYS } from '@/kpi/engine/chart/seriesUnits';
+import { PLAIN_FIGURE_KEYS, RUNNING_TOTAL_KEYS } from '@/kpi/engine/chart/seriesUnits';
 import { type ColorRules, gradientEnds, valueColorer } from '@/kpi/engine/chart/valueColors';
 
 export type { ChartColorThreshold } from '@/kpi/engine/chart/valueColors';
@@ -45,8 +45,8 @@ export interface ChartFigureInputs extends Omit<ColorRules, 'baseColor'> {
   isScoreChart: boolean;
 }
 
-/** Each point of these series holds those before it, so adding them up would count an amount many times. */
-const RUNNING_TOTAL_KEYS: ReadonlySet<string | undefined> = new Set(['prov_gasto_acumulado']);
+/** Between the lines of the grid; the lowest stands at 0. */
+export const GRID_STEPS = 4;
 
 /** Per cent; 0 of a total that is 0. */
 export const shareOf = (value: number, total: number): number =>
@@ -87,6 +87,18 @@ export function computeChartFigures(
   }
   const colorScale = scaleOfMode();
 
+  function axisEnd() {
+    if (isScoreChart) return 100;
+    const end = 1.1 * maxValue;
+    // Half a client stands beside no line of the grid.
+    return isMoneyChart ? end : GRID_STEPS * Math.ceil(end / GRID_STEPS);
+  }
+
+  function axisValueLabel(value: number) {
+    if (isScoreChart) return formatScoreNumber(value);
+    return isMoneyChart ? formatAxisAmount(value) : formatCompactNumber(value);
+  }
+
   function formatChartValue(value: number, compact = false) {
     if (isScoreChart) return compact ? formatScore(value) : formatScoreOf100(value);
     if (!isMoneyChart) return formatDecimal(value);
@@ -100,11 +112,11 @@ export function computeChartFigures(
     isMoneyChart,
     footerValue: isScoreChart ? chartAverage : chartTotal,
     maxValue,
-    axisMax: isScoreChart ? 100 : 1.1 * maxValue,
+    axisMax: axisEnd(),
     barColorFor,
     colorScale,
     strokeColor: singleColor || inputs.baseColor || colorScale.current,
-    axisValueLabel: isScoreChart ? formatScoreNumber : formatAxisAmount,
+    axisValueLabel,
     formatChartValue,
   };
 }

@@ -16,5 +16,8 @@ export const PLAIN_FIGURE_KEYS: Keys = new Set([
   'op_historico_visitas',
 ]);
 
+/** Each point holds those before it, so adding them up would count an amount many times. */
+export const RUNNING_TOTAL_KEYS: Keys = new Set(['prov_gasto_acumulado']);
+
 /** Each point is a client with what it bought, not a count of clients. */
 export const CLIENT_SALES_KEYS: Keys = new Set(['chart_clientes_top', 'ven_historico_clientes']);

@@ -14,13 +14,14 @@ import { toneStyle } from '@/kpi/engine/chart/toneStyle';
 import styles from './ChartDetailPanel.module.css';
 
 function usePointFacts(point: ChartPoint) {
-  const { chartDomain, baseColor, applied, props } = useChartModel();
+  const { chartDomain, baseColor, applied, figures, props } = useChartModel();
   const { detail, detailLoading } = useSaleLines(point.details?.[0]);
   const facts = gatherPointFacts(point, detail, {
     domain: chartDomain,
     kpiField: props.kpiField,
     isOfClient: props.viewContext === 'CLIENT',
     baseColor,
+    isMoneyChart: figures.isMoneyChart,
     period: applied.period,
   });
   return { facts, detailLoading };

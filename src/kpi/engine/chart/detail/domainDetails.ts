@@ -13,7 +13,7 @@ import {
   trendColor,
   trendText,
 } from '@/kpi/engine/chart/scoreDetails';
-import { CLIENT_SALES_KEYS, PLAIN_FIGURE_KEYS } from '@/kpi/engine/chart/seriesUnits';
+import { CLIENT_SALES_KEYS } from '@/kpi/engine/chart/seriesUnits';
 import type { RankingList } from '@/kpi/engine/chart/useChartSelection';
 
 export interface DetailFigure {
@@ -230,9 +230,9 @@ const DOMAIN_DETAILS: Readonly<
     ],
   }),
 
-  general: ({ value, kpiField }, common) => ({
+  general: ({ value, isMoneyChart }, common) => ({
     caption: 'Valor Total',
-    headline: PLAIN_FIGURE_KEYS.has(kpiField) ? count(value) : formatCOP(value),
+    headline: isMoneyChart ? formatCOP(value) : count(value),
     cards: [
       { ...common.invoices, label: 'Registros' },
       common.clients,

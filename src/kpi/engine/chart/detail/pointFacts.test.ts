@@ -28,6 +28,7 @@ const factsOf = (kpiField: string, detail?: ChartPointDetail, filter: PeriodFilt
     kpiField,
     isOfClient: false,
     baseColor: '#000',
+    isMoneyChart: false,
     period: createChartPeriods()(filter),
   });
 
@@ -97,7 +98,7 @@ test.each<[string, ChartPointDetail | undefined, Record<string, string>]>([
 });
 
 test('a point with no detail, a spoiled one or no line in the period opens with zeros', () => {
-  const zeros = { 'Valor Total': '$ 70', Registros: '0', Clientes: '0' };
+  const zeros = { 'Valor Total': '70', Registros: '0', Clientes: '0' };
   expect(panelOf('')).toEqual(zeros);
   expect(panelOf('', JSON.parse('{"transactions":[null,7],"hitos":3}'))).toEqual(zeros);
   expect(panelOf('', { transactions: LINES, pedidos: 9, topCliente: 'Sol' }, 'TODAY')).toEqual({

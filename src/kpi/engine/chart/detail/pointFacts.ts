@@ -20,6 +20,7 @@ export interface DetailContext {
   kpiField: string | undefined;
   isOfClient: boolean;
   baseColor: string;
+  isMoneyChart: boolean;
   period: ChartPeriod;
 }
 

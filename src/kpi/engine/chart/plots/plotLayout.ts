@@ -1,3 +1,5 @@
+import { GRID_STEPS } from '@/kpi/engine/chart/chartFigures';
+
 /** Columns and lines are drawn in these units, whatever the chart's width. */
 export const PLOT = {
   viewWidth: 800,
@@ -43,9 +45,9 @@ export function layoutPlot(plot: {
   screenWidth: number;
 }): PlotLayout {
   const { labels, axisMax, axisValueLabel } = plot;
-  const gridLines = [0, 0.25, 0.5, 0.75, 1].map((part) => ({
-    y: PLOT.baseline - PLOT.height * part,
-    label: axisValueLabel(axisMax * part),
+  const gridLines = Array.from({ length: GRID_STEPS + 1 }, (_, step) => ({
+    y: PLOT.baseline - (PLOT.height * step) / GRID_STEPS,
+    label: axisValueLabel((axisMax * step) / GRID_STEPS),
   }));
 
   // Larger labels need a margin, which shrinks the drawing, which asks for larger labels: this solves both at once.
