@@ -87,7 +87,7 @@ function LoadedList(props: RouteClientListProps) {
     props.setSelectedClientId,
   );
 
-  const found = useRouteListRows({
+  const { rows: found, searchText: foundText } = useRouteListRows({
     entries: routeWithStatus,
     wholeRoute: props.wholeRoute ?? routeWithStatus,
     clientes: allClientes,
@@ -97,9 +97,9 @@ function LoadedList(props: RouteClientListProps) {
     channels: props.channelFilter ?? NONE,
     barrios,
   });
-  const isSearching = searchText.trim() !== '';
+  const isSearching = foundText.trim() !== '';
   const shown = isSearching ? found.slice(0, limit) : found;
-  const drawn = useRowsInSteps(shown, isNarrow ? searchText : '', CARDS_IN_VIEW);
+  const drawn = useRowsInSteps(shown, isNarrow ? foundText : '', CARDS_IN_VIEW);
   const hasMore = drawn.length === shown.length && shown.length < found.length;
 
   const { scrollToTop, onSearchSubmit } = useRouteHeaderCollapse({
@@ -210,7 +210,9 @@ function LoadedList(props: RouteClientListProps) {
             Mostrando {shown.length} de {found.length}. Desliza para ver más.
           </p>
         )}
-        {found.length === 0 && <EmptyState message={emptyText(isTyping, isSearching)} />}
+        {found.length === 0 && (
+          <EmptyState message={emptyText(isTyping || foundText !== searchText, isSearching)} />
+        )}
       </div>
       {isChoosingBarrios && (
         <BarrioFilterDialog

@@ -1,8 +1,10 @@
 import { readOnce } from '@/core/functions/readOnce';
+import { forEachInSlices } from '@/core/lists/slicedWork';
 import type { Cliente } from '@/core/records/cliente';
 import { foldText } from '@/core/text/foldText';
 import { firstFilledText, toTrimmedText } from '@/core/text/trimmedText';
 import {
+  createClientRows,
   findListClient,
   type RouteListEntry,
   type RouteListRow,
@@ -80,18 +82,22 @@ export function barrioPositions(
   return positions;
 }
 
-type Fold = (name: string) => string;
-
 /** One word that names a municipality, or else a barrio, means exactly that place. */
-function matchRows(rows: readonly RouteListRow[], tokens: readonly string[], fold: Fold) {
-  if (tokens.length === 0) return rows;
-  if (tokens.length === 1) {
-    const inTown = rows.filter((row) => fold(row.municipio || row.ciudad) === tokens[0]);
-    if (inTown.length > 0) return inTown;
-    const inBarrio = rows.filter((row) => fold(row.barrio) === tokens[0]);
-    if (inBarrio.length > 0) return inBarrio;
-  }
-  return rows.filter((row) => containsAllTokens(tokens, row.searchText));
+function createMatcher(searchText: string) {
+  const tokens = searchTokens(searchText);
+  const [place] = tokens.length === 1 ? tokens : [];
+  const fold = readOnce(foldText);
+  const inTown: RouteListRow[] = [];
+  const inBarrio: RouteListRow[] = [];
+  const withText: RouteListRow[] = [];
+  return {
+    visit(row: RouteListRow): void {
+      if (place && fold(row.municipio || row.ciudad) === place) inTown.push(row);
+      if (place && fold(row.barrio) === place) inBarrio.push(row);
+      if (containsAllTokens(tokens, row.searchText)) withText.push(row);
+    },
+    found: () => [inTown, inBarrio].find((rows) => rows.length > 0) ?? withText,
+  };
 }
 
 export interface RouteListQuery {
@@ -103,17 +109,14 @@ export interface RouteListQuery {
   positions: ReadonlyMap<string, number>;
 }
 
-/** What the search and the filters leave: the route's clients first, grouped by barrio in the order of the route. */
-export function findRouteRows(
-  rows: readonly RouteListRow[],
-  query: RouteListQuery,
-): RouteListRow[] {
-  const fold: Fold = readOnce(foldText);
+/** The route's clients first, grouped by barrio in the order of the route. */
+function arrangeRows(rows: readonly RouteListRow[], query: RouteListQuery): RouteListRow[] {
+  const fold = readOnce(foldText);
   const channels = new Set(query.channels.map((name) => name.trim().toUpperCase()).filter(Boolean));
   if (channels.has('DISTRIBUCION')) channels.add('DISTRIBUCIÓN');
   const barrios = new Set(query.barrios.map(foldText));
 
-  const found = dedupeRouteRows(matchRows(rows, searchTokens(query.searchText), fold), rowWeight)
+  const found = dedupeRouteRows(rows, rowWeight)
     .filter((row) => channels.size === 0 || channels.has(row.canal.toUpperCase()))
     .map((row) => ({ row, barrio: fold(row.barrio) }))
     .filter(({ barrio }) => barrios.size === 0 || barrios.has(barrio));
@@ -133,4 +136,28 @@ export function findRouteRows(
         a.row.originalIndex - b.row.originalIndex,
     )
     .map(({ row }) => row);
+}
+
+/** What the search and the filters leave of a route. */
+export function findRouteRows(
+  rows: readonly RouteListRow[],
+  query: RouteListQuery,
+): RouteListRow[] {
+  const matcher = createMatcher(query.searchText);
+  rows.forEach(matcher.visit);
+  return arrangeRows(matcher.found(), query);
+}
+
+/** The same of all active clients, thousands of them, while input and drawing go on. */
+export async function findClientRows(
+  route: readonly RouteListEntry[],
+  clientes: readonly Cliente[],
+  query: RouteListQuery,
+  signal: AbortSignal,
+): Promise<RouteListRow[]> {
+  const matcher = createMatcher(query.searchText);
+  const rowOf = createClientRows(route, clientes);
+  const visit = (client: Cliente) => client.activo !== false && matcher.visit(rowOf(client));
+  await forEachInSlices(clientes, visit, signal);
+  return arrangeRows(matcher.found(), query);
 }

@@ -2,9 +2,10 @@ import { describe, expect, test } from 'vitest';
 import { aClient } from '@/testing/sampleRecords';
 import { formatLastPurchaseDate } from './lastInteraction';
 import { mergeRouteDaySnapshot } from './routeDaySnapshot';
-import { buildAllClientRows, buildRouteListRows } from './routeListRows';
+import { buildRouteListRows } from './routeListRows';
 import {
   barrioPositions,
+  findClientRows,
   findRouteRows,
   listRouteBarrios,
   type RouteListQuery,
@@ -24,17 +25,15 @@ describe('the list', () => {
     shop('G', 'Belén', { activo: false }),
   ];
   const route = ['A', 'B', 'a', 'C'].map((cliente_id) => ({ cliente_id, visitStatus: '' }));
-  const find = (rows: ReturnType<typeof buildRouteListRows>, query: Partial<RouteListQuery>) =>
-    findRouteRows(rows, {
-      searchText: '',
-      channels: [],
-      barrios: [],
-      positions: barrioPositions(route, clientes),
-      ...query,
-    });
+  const everything: RouteListQuery = {
+    searchText: '',
+    channels: [],
+    barrios: [],
+    positions: barrioPositions(route, clientes),
+  };
 
   test('a route is grouped by barrio, each client once and with its first number', () => {
-    const rows = find(buildRouteListRows(route, clientes), {});
+    const rows = findRouteRows(buildRouteListRows(route, clientes), everything);
     expect(rows.map((row) => `${row.originalIndex}${row.codigo}`)).toEqual(['1A', '4C', '2B']);
     expect(listRouteBarrios(route, clientes)).toEqual([
       { name: 'Belén', count: 1 },
@@ -48,8 +47,9 @@ describe('the list', () => {
     ['pieces of words in any field', { searchText: 'bele espi' }, 'D'],
     ['a channel written with its accent', { channels: ['DISTRIBUCION'] }, 'A'],
     ['a barrio however it is written', { barrios: ['jordan'] }, 'AC'],
-  ])('finds %s', (_, query, expected) => {
-    const rows = find(buildAllClientRows(route, clientes), query);
+  ])('finds %s', async (_, wanted, expected) => {
+    const query = { ...everything, ...wanted };
+    const rows = await findClientRows(route, clientes, query, new AbortController().signal);
     expect(rows.map((row) => row.codigo).join('')).toBe(expected);
   });
 

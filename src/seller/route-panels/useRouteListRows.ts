@@ -1,16 +1,20 @@
 import { useEffect, useState } from 'react';
-import { mapWithYields } from '@/core/lists/slicedWork';
+import { useSlicedResult } from '@/controls/useSlicedResult';
+import { forEachInSlices } from '@/core/lists/slicedWork';
 import type { Cliente } from '@/core/records/cliente';
-import { whenIdle } from '@/core/time/whenIdle';
 import { keepRows, recallRows } from './routeListMemory';
 import {
-  buildAllClientRows,
   buildRouteListRows,
   outsideRow,
   type RouteListEntry,
   type RouteListRow,
 } from './routeListRows';
-import { barrioPositions, findRouteRows, type RouteListQuery } from './routeListSearch';
+import {
+  barrioPositions,
+  findClientRows,
+  findRouteRows,
+  type RouteListQuery,
+} from './routeListSearch';
 
 interface RouteListRowsInput extends Omit<RouteListQuery, 'positions'> {
   entries: readonly RouteListEntry[];
@@ -22,9 +26,16 @@ interface RouteListRowsInput extends Omit<RouteListQuery, 'positions'> {
   listKey: string;
 }
 
+export interface FoundRows {
+  /** The search that `rows` stand for; one among all clients follows a moment later. */
+  searchText: string;
+  rows: RouteListRow[];
+}
+
 /** The rows that the search and the filters leave. */
-export function useRouteListRows(input: RouteListRowsInput): RouteListRow[] {
-  const { entries, clientes, canSearchAllClientes, listKey, searchText, channels, barrios } = input;
+export function useRouteListRows(input: RouteListRowsInput): FoundRows {
+  const { entries, wholeRoute, clientes, canSearchAllClientes, listKey } = input;
+  const { searchText, channels, barrios } = input;
   const [cachedRows] = useState(() => recallRows(listKey));
   const routeRows = buildRouteListRows(entries, clientes, cachedRows);
 
@@ -34,13 +45,20 @@ export function useRouteListRows(input: RouteListRowsInput): RouteListRow[] {
     return () => clearTimeout(timer);
   }, [listKey, routeRows]);
 
-  // The first search then finds every client's text ready.
-  useEffect(() => {
-    if (canSearchAllClientes) return whenIdle(() => mapWithYields(clientes, outsideRow), 1000);
-  }, [canSearchAllClientes, clientes]);
-
-  const looksBeyondRoute = canSearchAllClientes && (searchText.trim() !== '' || barrios.length > 0);
-  const rows = looksBeyondRoute ? buildAllClientRows(input.wholeRoute, clientes) : routeRows;
   const positions = barrioPositions(entries, clientes);
-  return findRouteRows(rows, { searchText, channels, barrios, positions });
+  const looksBeyondRoute = canSearchAllClientes && (searchText.trim() !== '' || barrios.length > 0);
+  const amongAll = useSlicedResult(async (signal) => {
+    if (looksBeyondRoute) {
+      const query = { searchText, channels, barrios, positions };
+      return { searchText, rows: await findClientRows(wholeRoute, clientes, query, signal) };
+    }
+    // The first search then finds every client's text ready.
+    if (canSearchAllClientes) await forEachInSlices(clientes, outsideRow, signal);
+    return null;
+  });
+
+  if (looksBeyondRoute && amongAll) return amongAll;
+  const ownText = looksBeyondRoute ? '' : searchText;
+  const query = { searchText: ownText, channels, barrios, positions };
+  return { searchText: ownText, rows: findRouteRows(routeRows, query) };
 }
