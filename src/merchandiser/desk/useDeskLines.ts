@@ -14,6 +14,7 @@ import type { Oferta } from '@/offers/record/oferta';
 import { offersInForce } from '@/offers/record/offersInForce';
 import type { EditableLineField } from '@/orders/card/orderLineRules';
 import { validateLineStock } from '@/seller/identity/lineStock';
+import { takeBackLostOffers } from '@/seller/offers/recheckOffers';
 import { showOfferNotice } from '@/seller/offers/showOfferNotice';
 import { suggestedLine, updateLine, withHeldStock, withoutLine } from '@/seller/order/lineChanges';
 import { normalizeOrderLines } from '@/seller/order/orderLines';
@@ -95,6 +96,13 @@ export function useDeskLines(
       const outcome = applyDeskOffer(offer, { lines: present, catalogo, priceList, offers: [] });
       if (outcome.lines) store.change({ lines: outcome.lines });
       if (outcome.notice) showOfferNotice(outcome.notice);
+    },
+    /** False when a plan took something back: the new total has to be seen first. */
+    earnsItsOffers: () => {
+      const context = { lines: store.latest().lines, catalogo, priceList, offers: inputs.ofertas };
+      const lines = takeBackLostOffers(context, applyDeskOffer);
+      if (lines) store.change({ lines });
+      return !lines;
     },
   };
 }

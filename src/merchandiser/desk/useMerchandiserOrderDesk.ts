@@ -61,7 +61,10 @@ export function useMerchandiserOrderDesk(inputs: MerchandiserDeskInputs, client:
     visitaComentario: order.comment,
     setVisitaComentario: (comment: string) => store.change({ comment }),
 
-    handleFacturarPedido: () => saveDeskOrder(saveOfNow()),
+    handleFacturarPedido: async () => {
+      if (isLocked(store.latest()) || lineHandlers.earnsItsOffers())
+        await saveDeskOrder(saveOfNow());
+    },
     handleEditarFactura: () => {
       const held = store.latest();
       if (held.saved && !held.isSaving)

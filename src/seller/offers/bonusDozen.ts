@@ -72,6 +72,7 @@ export function applyEachLeader(
     return notConfigured(offer);
   }
   const notes: string[] = [];
+  const earnedBySku = new Map<string | undefined, number>();
   let lines: ItemPedido[] | undefined;
   for (const terms of leaders) {
     const { batch, bought, missing, earned, names } = measure(terms, [terms.sku_lider], context);
@@ -80,7 +81,10 @@ export function applyEachLeader(
       continue;
     }
     const sku = terms.sku_bonificado;
-    const granted = grantBonus(offer, sku, earned, { ...context, lines: lines ?? context.lines });
+    // Two leaders may earn the same product.
+    const total = earned + (earnedBySku.get(sku) ?? 0);
+    earnedBySku.set(sku, total);
+    const granted = grantBonus(offer, sku, total, { ...context, lines: lines ?? context.lines });
     if (granted?.lines) lines = granted.lines;
     else if (granted) notes.push(`Error de stock para ${productOf(sku, context)?.nombre}`);
   }

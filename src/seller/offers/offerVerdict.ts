@@ -126,17 +126,24 @@ export function orderRuleFailure(
   }
 }
 
-function checkRules<Use>(offer: Oferta, judge: OfferJudge<Use>): Verdict {
+function checkRules(offer: Oferta, ruleFailure: (rule: ReglaActivacion) => string): Verdict {
   const rules = offer.regla_activacion ?? [];
-  const texts = rules.map((rule) => judge.ruleFailure(rule)).filter(Boolean);
+  const texts = rules.map(ruleFailure).filter(Boolean);
   const needsAll = (offer.operadorRegla || 'AND') === 'AND';
   return { passes: texts.length === 0 || (!needsAll && texts.length < rules.length), texts };
 }
 
+/** Rules on the client count as met: a sale itself can move the client to another channel. */
+export const meetsOrderRules = (
+  offer: Oferta,
+  lines: readonly ItemPedido[],
+  catalogo: readonly Producto[],
+): boolean => checkRules(offer, (rule) => orderRuleFailure(rule, lines, catalogo)).passes;
+
 /** The limits up to the first that is reached; when none is, all rules. */
 export function judgeOffer<Use>(offer: Oferta, judge: OfferJudge<Use>): DisponibilidadOferta {
   const limits = checkLimits(offer, judge);
-  const rules = limits.passes ? checkRules(offer, judge) : { passes: false, texts: [] };
+  const rules = limits.passes ? checkRules(offer, judge.ruleFailure) : { passes: false, texts: [] };
   const requisitos = [...limits.texts, ...rules.texts];
   const mensaje = rules.passes ? '¡Oferta disponible!' : requisitos.join(' • ');
   return { disponible: rules.passes, requisitos, mensaje };

@@ -8,6 +8,8 @@ import type { PedidoSaveStatus } from '@/orders/card/orderCardProps';
 import { useLatestRef } from '@/orders/card/useLatestRef';
 import type { SellerControllerInput } from '@/seller/controller/sellerController';
 import { describeSeller } from '@/seller/identity/signedInSeller';
+import { applyOffer } from '@/seller/offers/offerApplication';
+import { takeBackLostOffers } from '@/seller/offers/recheckOffers';
 import { toDraft } from '@/seller/order/heldOrder';
 import { writeOrderDraft } from '@/seller/order/orderDraft';
 import { validateOrderStock } from '@/seller/order/orderPayload';
@@ -41,13 +43,29 @@ function keepForLater({ holder }: SaveAttempt): void {
   }
 }
 
-async function saveOrder(attempt: SaveAttempt, hasNoSale: boolean): Promise<void> {
+/** False when a plan took something back: the seller looks at the new total first. */
+function earnsItsOffers({ held, holder, app }: SaveAttempt, order: CurrentOrder): boolean {
+  const lines = takeBackLostOffers(
+    {
+      lines: held.lines,
+      catalogo: order.availableCatalog,
+      priceList: { id: order.currentListaPreciosId, name: order.currentListaPrecios },
+      offers: app().ofertas,
+    },
+    applyOffer,
+  );
+  if (lines) holder.change({ lines });
+  return !lines;
+}
+
+async function saveOrder(attempt: SaveAttempt, order: CurrentOrder): Promise<void> {
   const { held, client, seller } = attempt;
   if (held.isLocked) return;
   if (!client.codigo || held.lines.length === 0) return showErrorAlert('VENDEDOR_PEDIDO_INVALIDO');
-  if (hasNoSale && isSellerRole(seller.roleId)) {
+  if (order.hasNoVentaToday && isSellerRole(seller.roleId)) {
     return showWarningAlert('VENDEDOR_CLIENTE_CON_NO_VENTA');
   }
+  if (!earnsItsOffers(attempt, order)) return;
   if (held.saved) {
     if (navigator.onLine) return sendOrderEdit(attempt);
     return showWarningAlert(
@@ -80,7 +98,7 @@ export function useOrderSave(context: SellerOrderContext): OrderSaveApi {
       app: () => contextRef.current.input,
       setStatus,
     };
-    await run(() => saveOrder(attempt, order.hasNoVentaToday));
+    await run(() => saveOrder(attempt, order));
     setStatus('idle');
   };
   return { handleFacturarPedido, pedidoSaveStatus };
