@@ -176,7 +176,11 @@ journey(
     const [draftKey = ''] = await storedKeys(page, 'vendedor_order_draft_v1');
     const draft = await page.evaluate((key) => localStorage.getItem(key), draftKey);
 
+    await pressInBar(page, 'RUTA');
+    await expect(page.getByRole('listitem').filter({ hasText: BETO })).toContainText('SIN ENVIAR');
+    await person.picture('an order that waits');
     await page.context().setOffline(false);
+    await person.confirm(`Tienes un pedido sin enviar de ${BETO}`, 'Cancelar');
     await pressInBar(page, 'DSH');
     const restarted = page.waitForEvent('load');
     await page.getByRole('button', { name: 'Cerrar sesión' }).tap();

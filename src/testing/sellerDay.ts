@@ -119,9 +119,14 @@ function useSellerDay(given: Partial<SellerControllerInput>, firstClientId: stri
   const save = useOrderSave({ ...context, order });
   const offers = useSellerOffers({ ...context, order });
   const edits = useRouteEdits(context);
-  const rows = useRouteRows({ ...context, today, clientePedidosHistoricos: allPedidos });
+  const waitingClients = useUnsentDrafts({ ...context, order });
+  const rows = useRouteRows({
+    ...context,
+    today,
+    clientePedidosHistoricos: allPedidos,
+    waitingClients,
+  });
   usePendingSyncs(input);
-  useUnsentDrafts({ ...context, order });
   return { ...context, ...noSale, ...today, ...order, ...save, ...offers, ...edits, ...rows };
 }
 

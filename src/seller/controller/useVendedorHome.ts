@@ -54,9 +54,22 @@ export function useVendedorHome(input: SellerControllerInput): SellerController 
   const offers = useSellerOffers({ input, selectedClientId, selected, order });
   const routeEdits = useRouteEdits({ input, selectedClientId, setSelectedClientId });
   const { clientePedidosHistoricos } = figures;
-  const rows = useRouteRows({ input, currentScreen, selected, clientePedidosHistoricos, today });
+  const waitingClients = useUnsentDrafts({
+    input,
+    currentScreen,
+    order,
+    setSelectedClientId,
+    switchSellerScreen,
+  });
+  const rows = useRouteRows({
+    input,
+    currentScreen,
+    selected,
+    clientePedidosHistoricos,
+    today,
+    waitingClients,
+  });
   usePendingSyncs(input);
-  useUnsentDrafts({ input, currentScreen, order, setSelectedClientId, switchSellerScreen });
 
   return {
     ...policy,

@@ -35,6 +35,8 @@ export interface RouteRowsContext {
   selected: Cliente;
   clientePedidosHistoricos: readonly Pedido[];
   today: RouteToday;
+  /** Codes and ids of clients whose order waits on the device. */
+  waitingClients: readonly string[];
 }
 
 function useLastInteractions(input: SellerControllerInput, entries: readonly RouteEntryKpi[]) {
@@ -45,7 +47,7 @@ function useLastInteractions(input: SellerControllerInput, entries: readonly Rou
     : interactionsFromLists(entries, { orders, visits, clientes });
 }
 
-function useRowsWithStatus({ input, today }: RouteRowsContext) {
+function useRowsWithStatus({ input, today, waitingClients }: RouteRowsContext) {
   const { displayedRoute } = input;
   const {
     todayEntries: entries,
@@ -53,7 +55,13 @@ function useRowsWithStatus({ input, today }: RouteRowsContext) {
     todayCompletedVisits: completedVisits,
   } = today;
   const interactions = useLastInteractions(input, entries);
-  return withVisitStatus(displayedRoute, { entries, orders, completedVisits, interactions });
+  return withVisitStatus(displayedRoute, {
+    entries,
+    orders,
+    completedVisits,
+    interactions,
+    waitingClients,
+  });
 }
 
 export function useRouteRows(context: RouteRowsContext): RouteRowsApi {

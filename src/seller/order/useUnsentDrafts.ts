@@ -1,6 +1,8 @@
-import { useEffect, useEffectEvent, useRef } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { formatDay } from '@/core/formatting/dateFormats';
+import { onReachable } from '@/core/live/reachability';
 import { confirmAction } from '@/core/messages/alertService';
+import { findClientByCode } from '@/seller/controller/placeholderClient';
 import type { SellerControllerInput, SellerScreenId } from '@/seller/controller/sellerController';
 import { creationNow, holdDraft, ordersOfClient } from '@/seller/order/heldOrder';
 import {
@@ -27,7 +29,7 @@ const forget = ({ userId, clientId, selectedDate }: VendedorOrderDraft) =>
 function sweepUnsentDrafts({ session, selectedDate, allPedidos }: SellerControllerInput) {
   const waiting: VendedorOrderDraft[] = [];
   for (const draft of listOrderDrafts(session.user)) {
-    if (!draft.unsent || draft.selectedDate >= selectedDate) continue;
+    if (!draft.unsent || draft.selectedDate > selectedDate) continue;
     const wasSent = allPedidos.some(({ clientRequestId }) => clientRequestId === draft.requestId);
     if (wasSent) forget(draft);
     else waiting.push(draft);
@@ -38,42 +40,59 @@ function sweepUnsentDrafts({ session, selectedDate, allPedidos }: SellerControll
 }
 
 const clientOf = ({ clientId }: VendedorOrderDraft, { clientes }: SellerControllerInput) =>
-  clientes.find(({ codigo, id }) => codigo === clientId || id === clientId);
+  findClientByCode(clientes, clientId);
 
 /** A client has one order a day. */
 function isDayFree(draft: VendedorOrderDraft, input: SellerControllerInput): boolean {
   const orders = ordersOfClient(input.allPedidos, draft.clientId, clientOf(draft, input)?.codigo);
+  const present = readOrderDraft(draft.userId, draft.clientId, input.selectedDate);
   return (
     !orders.some(({ fecha }) => fecha === input.selectedDate) &&
-    !readOrderDraft(draft.userId, draft.clientId, input.selectedDate)
+    (!present || present.requestId === draft.requestId)
   );
 }
 
 function reopen(draft: VendedorOrderDraft, context: UnsentDraftsContext): void {
   const { selectedDate } = context.input;
-  const moved = {
-    ...draft,
-    selectedDate,
-    customCreationDate: creationNow(),
-    updatedAt: Date.now(),
-  };
-  if (writeOrderDraft(moved)) forget(draft);
-  // The client may be the selected one already, whose card wouldn't look for a draft again.
-  context.order.holder.replace(holdDraft(moved));
+  if (draft.selectedDate !== selectedDate) {
+    const moved = {
+      ...draft,
+      selectedDate,
+      customCreationDate: creationNow(),
+      updatedAt: Date.now(),
+    };
+    if (writeOrderDraft(moved)) forget(draft);
+    // The client may be the selected one already, whose card wouldn't look for a draft again.
+    context.order.holder.replace(holdDraft(moved));
+  }
   context.setSelectedClientId(draft.clientId);
   context.switchSellerScreen('REGISTRAR_VENTA');
 }
 
-/** On the dashboard, offers an order of an earlier day that was to be invoiced and never reached the server. */
-export function useUnsentDrafts(context: UnsentDraftsContext): void {
-  const { input } = context;
-  const askedRequests = useRef(new Set<string>());
+/** Where a question interrupts no order. */
+const SCREENS = ['DASHBOARD', 'RUTA'];
 
-  const offerOldest = useEffectEvent(() => {
-    const draft = sweepUnsentDrafts(input).find(
-      (unsent) => !askedRequests.current.has(unsent.requestId) && isDayFree(unsent, input),
+/**
+ * Orders that were to be invoiced and never reached the server: offers the oldest as soon as there is a signal, and
+ * gives the codes and ids of today's clients that have one.
+ */
+export function useUnsentDrafts(context: UnsentDraftsContext): readonly string[] {
+  const { input, currentScreen } = context;
+  const askedRequests = useRef(new Set<string>());
+  const [waitingClients, setWaitingClients] = useState<readonly string[]>([]);
+
+  const look = useEffectEvent(() => {
+    const drafts = sweepUnsentDrafts(input).filter((draft) => isDayFree(draft, input));
+    const ofToday = drafts.filter(({ selectedDate }) => selectedDate === input.selectedDate);
+    setWaitingClients(
+      ofToday.flatMap((draft) => {
+        const client = clientOf(draft, input);
+        return client ? [client.codigo, client.id ?? ''] : draft.clientId;
+      }),
     );
-    if (!draft) return;
+
+    const draft = drafts.find(({ requestId }) => !askedRequests.current.has(requestId));
+    if (!draft || !navigator.onLine) return;
     askedRequests.current.add(draft.requestId);
     const client = clientOf(draft, input);
     const name = client?.nombre_negocio || client?.nombre || draft.clientId;
@@ -83,9 +102,13 @@ export function useUnsentDrafts(context: UnsentDraftsContext): void {
     );
   });
 
-  const isReady = !input.isLoadingHistorial && !input.isLoadingClientes;
-  const dayOnDashboard = isReady && context.currentScreen === 'DASHBOARD' && input.selectedDate;
+  const isReady = !input.isLoadingHistorial && !input.isLoadingClientes && !!input.selectedDate;
+  const isCalm = isReady && SCREENS.includes(currentScreen);
+  const place = isCalm ? `${currentScreen} ${input.selectedDate}` : '';
   useEffect(() => {
-    if (dayOnDashboard) offerOldest();
-  }, [dayOnDashboard]);
+    if (!place) return;
+    look();
+    return onReachable(() => look());
+  }, [place]);
+  return waitingClients;
 }

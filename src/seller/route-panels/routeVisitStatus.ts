@@ -4,7 +4,7 @@ import { toTrimmedText } from '@/core/text/trimmedText';
 
 /** The text shown for a visit and the class that colours it. */
 export interface RouteVisitStatus {
-  /** 'COMPRO', 'VISITADO', 'NO VENTA', 'POR VISITAR' or 'FUERA DE RUTA'. */
+  /** 'COMPRO', 'VISITADO', 'NO VENTA', 'POR VISITAR', 'SIN ENVIAR' or 'FUERA DE RUTA'. */
   status: string;
   class: 'ok' | 'visited' | 'no-venta' | 'muted' | 'por-visitar-blue';
 }
@@ -15,6 +15,8 @@ export const VISIT_STATUS = {
   noSale: { status: 'NO VENTA', class: 'no-venta' },
   outside: { status: 'FUERA DE RUTA', class: 'muted' },
   pending: { status: 'POR VISITAR', class: 'por-visitar-blue' },
+  /** An order waits on the device; until it is sent the day counts nothing. */
+  unsent: { status: 'SIN ENVIAR', class: 'por-visitar-blue' },
 } as const satisfies Record<string, RouteVisitStatus>;
 
 const STATUS_BY_WORD = new Map<string, RouteVisitStatus>([
