@@ -1,4 +1,5 @@
 import { getDocFromServer } from 'firebase/firestore';
+import { todayLocalISODate } from '@/core/calendar/calendarDates';
 import { recordOf } from '@/core/documents/fieldKinds';
 import type { Cliente } from '@/core/records/cliente';
 import { type KnownRouteRef, routeListOf } from '@/routes/services/legacyRouteRecords';
@@ -75,21 +76,23 @@ export function dropRouteCleanups(clientCode: string, date: string): void {
   );
 }
 
-/** A read from the server still shows this device's waiting writes, which confirm nothing. */
+const waitingForRoute = () => new Error('La ruta destino todavía no confirmó el cliente.');
+
 async function isOnDestination({ excludedRoute, targetClientId }: VendedorRouteCleanupSync) {
   const documentOf = excludedRoute.source === 'legacy' ? dayRouteDocument : routeDocument;
   const route = await getDocFromServer(documentOf(excludedRoute.id));
+  // Even a read from the server shows this device's waiting writes, which confirm nothing.
+  if (route.metadata.hasPendingWrites) throw waitingForRoute();
   const listed = routeListOf(route.data() ?? {}).entries.flatMap(entryIdentifiers);
-  return (
-    !route.metadata.hasPendingWrites &&
-    listed.map(normalizeClientKey).includes(normalizeClientKey(targetClientId))
-  );
+  return listed.map(normalizeClientKey).includes(normalizeClientKey(targetClientId));
 }
 
 async function cleanUp(entry: VendedorRouteCleanupSync): Promise<void> {
-  // Otherwise the client could end on no route at all.
   if (!(await isOnDestination(entry))) {
-    throw new Error('La ruta destino todavía no confirmó el cliente.');
+    // By the next day no write is on its way: the office has taken the client off that route again.
+    if (entry.fromDate < todayLocalISODate()) return;
+    // Otherwise the client could end on no route at all.
+    throw waitingForRoute();
   }
   await removeClientsFromRoutes({
     clienteIds: entry.clientIds,

@@ -28,6 +28,8 @@ export function SellerRouteScreen(screen: SellerRouteScreenProps) {
   const userId = props.session.user;
   const hasClients = routeWithStatus.length > 0;
   const isLoading = props.isLoadingRuta || props.isLoadingClientes;
+  // Who may sell to every client finds them here, also on a day without a route.
+  const hasList = hasClients || (controller.canSearchAllClientes && !isLoading);
 
   return (
     // Another user or day starts with a fresh list under an unfolded header.
@@ -68,7 +70,7 @@ export function SellerRouteScreen(screen: SellerRouteScreenProps) {
           onOpenDirections={props.handleOpenMapsRoute}
         />
       </div>
-      {hasClients && (
+      {hasList && (
         <>
           <button
             className={styles.pullHandle}
@@ -98,7 +100,7 @@ export function SellerRouteScreen(screen: SellerRouteScreenProps) {
         </>
       )}
       {!hasClients && isLoading && <RoutePlaceholder />}
-      {!hasClients && !isLoading && (
+      {!hasList && !isLoading && (
         <div className="card">
           <EmptyState
             icon={<MapPinOff aria-hidden="true" />}
