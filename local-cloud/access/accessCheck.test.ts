@@ -28,6 +28,8 @@ const roles: Record<string, string[]> = {
   visitante: ['visitas:finalizar'],
   supervisor: ['clientes:ver'],
   gerente: ['clientes:ver', 'reportes:ver'],
+  reportero: ['soporte:ver'],
+  mesa: ['soporte:ver', 'ajustes:ver'],
 };
 
 /** One active person for each role, with the role's name as id, and an account of the same name. */
@@ -73,6 +75,14 @@ documents['crm_actividades/llamada'] = { createdById: 'ana', completada: false }
 documents['crm_tareas/conteo'] = { createdById: 'ana', estado: 'PENDIENTE' };
 documents['crm_notificaciones/propia'] = { userId: 'ayudante', read: false };
 documents['crm_notificaciones/ajena'] = { userId: 'ana', read: false };
+documents['soporte_tickets/suyo'] = { reporterId: 'reportero' };
+documents['soporte_tickets/ajeno'] = { reporterId: 'ana' };
+documents['soporte_tickets/suyo/mensajes/nota'] = { isInternal: true, createdById: 'mesa' };
+documents['soporte_tickets/suyo/mensajes/alta'] = { isInternal: true, createdById: 'reportero' };
+documents['soporte_tickets/suyo/mensajes/respuesta'] = { isInternal: false, createdById: 'mesa' };
+documents['soporte_notificaciones/suya'] = { recipientUserId: 'reportero', audience: 'USER' };
+documents['soporte_notificaciones/equipo'] = { recipientUserId: '', audience: 'SUPPORT_TEAM' };
+documents['soporte_incidencias/i'] = { title: 'Lento', active: true };
 documents['registros_auditorias/ajena'] = { supervisorId: 'ana', puntajeTotal: 40 };
 documents['ofertas/plan'] = { nombre: 'Docena', activo: true };
 documents['clientes/tienda'] = { nombre: 'Ana', cupo: 1 };
@@ -394,6 +404,39 @@ test.each<[string, string, Fields | null, boolean]>([
   ['auditor', 'desempeno_logs/nueva', { adminId: 'ana' }, false],
   ['administrador', 'desempeno_logs/nota', null, false],
 ])('CRM and supervision: %s writes %s as %j: %s', (who, path, fields, isAllowed) => {
+  expect(writes(who, path, fields)).toBe(isAllowed);
+});
+
+test.each<[string, string, boolean]>([
+  ['reportero', 'soporte_tickets/suyo', true],
+  ['reportero', 'soporte_tickets/ajeno', false],
+  ['reportero', 'soporte_tickets/nuevo', true],
+  ['reportero', 'soporte_tickets/suyo/mensajes/respuesta', true],
+  ['reportero', 'soporte_tickets/suyo/mensajes/alta', true],
+  ['reportero', 'soporte_tickets/suyo/mensajes/nota', false],
+  ['reportero', 'soporte_notificaciones/suya', true],
+  ['reportero', 'soporte_notificaciones/equipo', false],
+  ['reportero', 'soporte_incidencias/i', true],
+  ['mesa', 'soporte_tickets/ajeno', true],
+  ['mesa', 'soporte_tickets/suyo/mensajes/nota', true],
+  ['mesa', 'soporte_notificaciones/equipo', true],
+  ['mesa', 'soporte_notificaciones/suya', false],
+  ['vendedor', 'soporte_incidencias/i', false],
+  ['ayudante', 'crm_notificaciones/propia', true],
+  ['ayudante', 'crm_notificaciones/ajena', false],
+])('%s reads %s: %s', (who, path, isAllowed) => {
+  expect(reads(who, path)).toBe(isAllowed);
+});
+
+test.each<[string, string, Fields, boolean]>([
+  ['reportero', 'soporte_tickets/suyo', { lastCommentAt: 1 }, true],
+  ['reportero', 'soporte_tickets/ajeno', { lastCommentAt: 1 }, false],
+  ['reportero', 'soporte_notificaciones/suya', { isRead: true }, true],
+  ['mesa', 'soporte_notificaciones/suya', { isRead: true }, false],
+  ['mesa', 'soporte_notificaciones/equipo', { isRead: true }, true],
+  ['mesa', 'soporte_incidencias/i', { active: false }, true],
+  ['reportero', 'soporte_incidencias/i', { active: false }, false],
+])('Support: %s writes %s as %j: %s', (who, path, fields, isAllowed) => {
   expect(writes(who, path, fields)).toBe(isAllowed);
 });
 

@@ -9,7 +9,7 @@ import {
   isReadByLogin,
   readsAllAccounts,
 } from './check/accountReading';
-import { alteredFields, coversField, grantHolds } from './check/conditions';
+import { alteredFields, coversField, grantHolds, holdsKeys } from './check/conditions';
 import { touchesFullAccess } from './check/fullAccess';
 import { isSignInLink } from './check/signInLink';
 import { findPerson, type ReadDocument } from './person';
@@ -55,14 +55,24 @@ function isSignedIn(caller: Caller | null, read: ReadDocument): boolean {
   return entry !== null && entry.active !== false;
 }
 
-function mayRead({ read: readers }: AccessRow, caller: Caller | null, read: ReadDocument): boolean {
-  if (typeof readers === 'object') return findPerson(caller, read)?.holdsAny(readers) ?? false;
+/** Whether the caller may read the row's documents, whatever they hold. */
+function readsAll({ read: readers }: AccessRow, caller: Caller | null, read: ReadDocument) {
+  if (typeof readers === 'object') {
+    const person = findPerson(caller, read);
+    return person !== null && readers.some((grant) => !grant.when && holdsKeys(grant, person));
+  }
   return readers === 'everybody' || (readers === 'signedIn' && isSignedIn(caller, read));
+}
+
+function readsThisOne({ read: readers }: AccessRow, request: AccessRequest): boolean {
+  if (typeof readers !== 'object') return false;
+  const person = findPerson(request.caller, request.read);
+  return person !== null && readers.some((grant) => grantHolds(grant, request, person));
 }
 
 function allowsReading(request: AccessRequest, rows: readonly AccessRow[]): boolean {
   const { path, caller, read } = request;
-  if (rows.some((row) => mayRead(row, caller, read))) return true;
+  if (rows.some((row) => readsAll(row, caller, read) || readsThisOne(row, request))) return true;
   const [collection = ''] = path.split('/');
   if (!caller || caller.anonymous) return false;
   const ownEntry = `auth_users/${caller.uid}`;
@@ -98,7 +108,7 @@ function allowsWriting(request: AccessRequest, rows: readonly AccessRow[]): bool
 export const accessCheck: AccessCheck = {
   readsWhole(collection, caller, read) {
     if (ACCOUNT_COLLECTIONS.includes(collection)) return readsAllAccounts(caller, read);
-    return rowsOf(collection).some((row) => !row.ids && mayRead(row, caller, read));
+    return rowsOf(collection).some((row) => !row.ids && readsAll(row, caller, read));
   },
 
   allows(request) {

@@ -84,7 +84,7 @@ export const accessRows: readonly AccessRow[] = [
   },
   {
     collection: 'crm_notificaciones',
-    read: 'signedIn',
+    read: [{ when: [{ isOwn: 'userId' }] }, { when: [{ isOwn: 'autorId' }] }],
     create: [
       { keys: ['tareas:ver', 'crm:oportunidades_crear', 'crm:actividades_crear'] },
       { when: [{ isOwn: 'userId' }] },

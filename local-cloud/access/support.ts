@@ -1,17 +1,27 @@
 import { SUPPORT_MAX_FILE_BYTES } from '@/settings/support/supportVocabulary';
-import { type AccessRow, type FolderRow, writing } from './check/accessRow';
+import {
+  type AccessRow,
+  type Condition,
+  type FolderRow,
+  type Grant,
+  writing,
+} from './check/accessRow';
 
-/** One key opens the help screen and the desk alike: internal notes are kept off the first by its query alone. */
-const read = ['soporte:ver'] as const;
-const inOwnName = { keys: read, when: [{ isOwn: 'createdById' }] };
+/** Raises tickets in the help screen and follows the own ones. */
+const keys = ['soporte:ver'] as const;
+const reporter = (ownField: string): Grant => ({ keys, when: [{ isOwn: ownField }] });
+/** The desk, with its internal notes, stands in the settings. */
+const desk: Grant = { keys, together: ['ajustes:ver'] };
+const toTheTeam: Condition = { field: 'audience', isOneOf: ['SUPPORT_TEAM'] };
 
 export const accessRows: AccessRow[] = [
   {
     collection: 'soporte_tickets',
-    read,
-    create: [{ keys: read, when: [{ isOwn: 'reporterId' }] }],
+    read: [desk, reporter('reporterId')],
+    create: [reporter('reporterId')],
     change: [
-      { keys: read, fields: ['updatedAt', 'lastCommentAt', 'knownIssueId'] },
+      { ...reporter('reporterId'), fields: ['updatedAt', 'lastCommentAt'] },
+      { ...desk, fields: ['updatedAt', 'lastCommentAt', 'knownIssueId'] },
       { keys: ['soporte:gestionar'], fields: ['priority'] },
       {
         keys: ['soporte:gestionar'],
@@ -45,16 +55,23 @@ export const accessRows: AccessRow[] = [
       },
     ],
   },
-  { collection: 'soporte_tickets/*/mensajes', read, create: [inOwnName] },
+  {
+    collection: 'soporte_tickets/*/mensajes',
+    read: [desk, { keys, when: [{ field: 'isInternal', wasNot: true }] }, reporter('createdById')],
+    create: [reporter('createdById')],
+  },
   {
     collection: 'soporte_notificaciones',
-    read,
-    create: [inOwnName],
-    change: [{ keys: read, fields: ['isRead', 'readAt'] }],
+    read: [reporter('recipientUserId'), reporter('createdById'), { ...desk, when: [toTheTeam] }],
+    create: [reporter('createdById')],
+    change: [
+      { ...reporter('recipientUserId'), fields: ['isRead', 'readAt'] },
+      { ...desk, fields: ['isRead', 'readAt'], when: [toTheTeam] },
+    ],
   },
-  { collection: 'soporte_incidencias', read, ...writing({ keys: read }) },
+  { collection: 'soporte_incidencias', read: [{ keys }], ...writing(desk) },
 ];
 
 export const folderRows: FolderRow[] = [
-  { folder: 'support/', create: read, change: read, maxBytes: SUPPORT_MAX_FILE_BYTES },
+  { folder: 'support/', create: keys, change: keys, maxBytes: SUPPORT_MAX_FILE_BYTES },
 ];

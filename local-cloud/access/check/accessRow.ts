@@ -11,7 +11,7 @@ export type Condition =
   | { isSet: string }
   /** The write doesn't give the field this value; a document that has it already may keep it. */
   | { field: string; doesNotBecome: string }
-  /** The field didn't hold this value before the write. */
+  /** The field didn't hold this value before the write; for a reader, it doesn't. */
   | { field: string; wasNot: string | boolean }
   /** The field names the caller's own profile, before and after. */
   | { isOwn: string }
@@ -50,8 +50,11 @@ export interface AccessRow {
   collection: string;
   /** The documents that the row is about; all of the collection without a list. */
   ids?: readonly string[];
-  /** Every account with an active entry in `auth_users`; "everybody" also without signing in; with a list, who holds one of its keys. */
-  read?: 'signedIn' | 'everybody' | readonly PermissionId[];
+  /**
+   * Every account with an active entry in `auth_users`; "everybody" also without signing in. Of a list any grant is
+   * enough; one with conditions opens single documents, and queries that find no others.
+   */
+  read?: 'signedIn' | 'everybody' | readonly Pick<Grant, 'keys' | 'together' | 'when'>[];
   create?: readonly Grant[];
   change?: readonly Grant[];
   delete?: readonly Grant[];

@@ -46,14 +46,12 @@ function holds(condition: Condition, request: AccessRequest, person: Person): bo
   return new RegExp(`^(?:${pattern})$`, 'i').test(idOf(path)) === 'idMatches' in condition;
 }
 
-export function grantHolds(grant: Grant, request: AccessRequest, person: Person): boolean {
-  const { keys, together, when = [] } = grant;
-  return (
-    (!keys || person.holdsAny(keys)) &&
-    (!together || person.holdsAny(together)) &&
-    when.every((condition) => holds(condition, request, person))
-  );
-}
+export const holdsKeys = ({ keys, together }: Grant, person: Person): boolean =>
+  (!keys || person.holdsAny(keys)) && (!together || person.holdsAny(together));
+
+export const grantHolds = (grant: Grant, request: AccessRequest, person: Person): boolean =>
+  holdsKeys(grant, person) &&
+  (grant.when ?? []).every((condition) => holds(condition, request, person));
 
 /** Whether the grant lets a write touch the field. */
 export const coversField = ({ fields, except }: Grant, field: string): boolean =>

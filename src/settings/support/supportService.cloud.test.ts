@@ -34,7 +34,7 @@ async function atDesk(ticketId: string, keys: PermissionId[], fields = {}) {
       ...fields,
     },
   });
-  const { id } = await signInWith(['soporte:ver', ...keys]);
+  const { id } = await signInWith(['soporte:ver', 'ajustes:ver', ...keys]);
   const actor = { id, name: 'Eva', role: 'mesa' };
   return {
     actor,

@@ -153,8 +153,12 @@ export async function notifyTaskComment(
   return written;
 }
 
-/** For all recipients; never rejects. */
-export async function deleteCommentNotifications(taskId: string, commentId: string): Promise<void> {
+/** For all recipients, by the comment's author; never rejects. */
+export async function deleteCommentNotifications(
+  taskId: string,
+  commentId: string,
+  authorId: string,
+): Promise<void> {
   try {
     const { docs } = await getDocs(
       query(
@@ -163,6 +167,7 @@ export async function deleteCommentNotifications(taskId: string, commentId: stri
         where('entidadTipo', '==', 'TAREA'),
         where('tipo', '==', 'COMENTARIO'),
         where('comentarioId', '==', commentId),
+        where('autorId', '==', authorId),
       ),
     );
     await writeInBatches(docs, ({ ref }) => ({ action: 'delete', document: ref }));

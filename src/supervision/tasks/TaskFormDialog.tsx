@@ -50,9 +50,7 @@ export function TaskFormDialog({ task, tasks, input, onClose }: TaskFormDialogPr
   const save = async () => {
     const fault = findTaskFormFault(form);
     if (fault) return showErrorAlert(fault);
-    // The listed copy has the ticks that were set while the form stood open.
-    const stored = task && (tasks.find(({ id }) => id === task.id) ?? task);
-    await saveTask(form, { id: task ? task.id : attempt.take(), stored }, input);
+    await saveTask(form, { id: task ? task.id : attempt.take(), stored: task }, input);
     showSuccessAlert(task ? 'Tarea actualizada.' : 'Tarea creada y asignada.');
     onClose();
   };

@@ -1,14 +1,14 @@
-import { arrayUnion } from 'firebase/firestore';
+import { changedFields } from '@/core/documents/changedFields';
 import { writeAtomically } from '@/core/documents/writeAtomically';
 import { distinctTexts } from '@/core/text/trimmedText';
 import { readTimestampDate } from '@/core/time/timestamps';
 import type { CrmActor, CrmUser, SaveTarget } from '@/supervision/crm/crmWriteContext';
 import { notifyTaskAssignees } from '@/supervision/notifications/crmNotifications';
-import { type CrmTaskForm, readChecklistText } from '@/supervision/tasks/taskForm';
+import { type CrmTaskForm, readChecklistText, toTaskForm } from '@/supervision/tasks/taskForm';
 import type { CrmTarea } from '@/supervision/tasks/taskRecords';
 import { type RelationSources, relationChoices } from '@/supervision/tasks/taskRelations';
 import { actorName, checklistProgress, historyEntry } from '@/supervision/tasks/taskRules';
-import { taskDocument } from '@/supervision/tasks/taskService';
+import { changeTask, taskDocument } from '@/supervision/tasks/taskService';
 
 export interface TaskSaveInput extends RelationSources {
   users: CrmUser[];
@@ -51,50 +51,53 @@ function describeTask(
     checklist,
     progreso: checklist.length ? checklistProgress(checklist) : progressWithoutChecklist,
     completedAt: isDone ? (previous?.completedAt ?? now) : null,
-    updatedAt: now,
     lastActionById: input.actor.id,
     lastActionByNombre: actorName(input.actor),
   };
 }
 
-/** Creates or changes the task, and notifies the assignees that it gained. */
+async function createTask(form: CrmTaskForm, id: string, input: TaskSaveInput): Promise<void> {
+  const { actor } = input;
+  const now = new Date();
+  const fields = {
+    ...describeTask(form, null, input, now),
+    createdById: actor.id,
+    createdByNombre: actorName(actor),
+    createdByRole: actor.role,
+    createdAt: now,
+    updatedAt: now,
+    comentarios: [],
+    historial: [historyEntry('Tarea creada', actor, now)],
+  };
+  await writeAtomically([{ action: 'merge', document: taskDocument(id), fields }]);
+}
+
+/**
+ * Creates the task, or lays what was changed in the form since it opened on `stored` over the task as it is by now.
+ * Notifies the assignees that it gained.
+ */
 export async function saveTask(
   form: CrmTaskForm,
   { id, stored }: SaveTarget<CrmTarea>,
   input: TaskSaveInput,
 ): Promise<void> {
-  const { actor } = input;
-  const now = new Date();
-  const document = taskDocument(id);
-  const fields = describeTask(form, stored, input, now);
-  const creation = {
-    createdById: actor.id,
-    createdByNombre: actorName(actor),
-    createdByRole: actor.role,
-    createdAt: now,
-    comentarios: [],
-    historial: [historyEntry('Tarea creada', actor, now)],
-  };
-  await writeAtomically([
-    stored
-      ? {
-          action: 'update',
-          document,
-          fields: {
-            ...fields,
-            historial: arrayUnion(historyEntry('Tarea actualizada', actor, now)),
-          },
-        }
-      : { action: 'merge', document, fields: { ...fields, ...creation } },
-  ]);
+  if (stored) {
+    const edits = changedFields(form, toTaskForm(stored));
+    await changeTask(id, input.actor, (task, now) => ({
+      accion: 'Tarea actualizada',
+      fields: describeTask({ ...toTaskForm(task), ...edits }, task, input, now),
+    }));
+  } else {
+    await createTask(form, id, input);
+  }
 
   const earlier = distinctTexts(stored?.responsableIds ?? []);
   const gained = form.responsableIds.filter((userId) => !earlier.includes(userId.trim()));
-  notifyTaskAssignees(gained, { id, titulo: fields.titulo, prioridad: fields.prioridad }).catch(
-    (error) =>
-      console.error(
-        `[crm_notificaciones] No se pudo notificar ${stored ? 'reasignación' : 'asignación'}:`,
-        error,
-      ),
+  const { prioridad } = form;
+  notifyTaskAssignees(gained, { id, titulo: form.titulo.trim(), prioridad }).catch((error) =>
+    console.error(
+      `[crm_notificaciones] No se pudo notificar ${stored ? 'reasignación' : 'asignación'}:`,
+      error,
+    ),
   );
 }

@@ -4,6 +4,9 @@ import {
   deleteCommentNotifications,
   notifyTaskComment,
 } from '@/supervision/notifications/crmNotifications';
+import { saveTask } from '@/supervision/tasks/saveTask';
+import { toTaskForm } from '@/supervision/tasks/taskForm';
+import { readTask } from '@/supervision/tasks/taskRecords';
 import {
   appendComment,
   rewriteComment,
@@ -76,6 +79,31 @@ test('ticks and comments at the same time all stay, each once', async () => {
   });
 }, 30_000);
 
+test('an edit keeps what its assignee did while the form stood open', async () => {
+  const task = {
+    titulo: 'Conteo',
+    estado: 'PENDIENTE',
+    responsableIds: ['luis'],
+    checklist: [{ id: 'a', texto: 'Bodega', completada: false }],
+  };
+  await layOut({ 'crm_tareas/edited': task });
+  const opened = readTask({ ...task, id: 'edited' });
+  const actor = actorOf(await signInWith(['tareas:editar']));
+  const may = { canManage: true, canEdit: true, canDelete: true, canApprove: true };
+  await writeChecklistTick('edited', 'a', true, actor);
+  await writeTaskState('edited', 'COMPLETADA', { actor, ...may });
+
+  const form = { ...toTaskForm(opened), titulo: 'Conteo de bodega' };
+  const input = { users: [], clients: [], opportunities: [], actor };
+  await saveTask(form, { id: 'edited', stored: opened }, input);
+  expect(await stored('crm_tareas/edited')).toMatchObject({
+    titulo: 'Conteo de bodega',
+    estado: 'COMPLETADA',
+    progreso: 100,
+    checklist: [{ id: 'a', completada: true }],
+  });
+});
+
 test('two backfills announce each open task once, and none that the user has heard of', async () => {
   const { id } = await signInWith([]);
   await layOut({
@@ -118,6 +146,6 @@ test('a comment reaches everybody but its author, who can take it back', async (
   expect(await sent()).toMatchObject([
     { userId: 'luis', mensaje: `Ana comentó en "Conteo": ${'x'.repeat(80)}…` },
   ]);
-  await deleteCommentNotifications('t', 'k');
+  await deleteCommentNotifications('t', 'k', id);
   expect(await sent()).toEqual([]);
 });

@@ -59,7 +59,7 @@ interface TaskChange {
 }
 
 /** Gives the task as it was before. `describe` gives null when there is nothing left to do. */
-function changeTask(
+export function changeTask(
   taskId: string,
   actor: CrmActor,
   describe: (task: CrmTarea, now: Date, transaction: Transaction) => TaskChange | null,

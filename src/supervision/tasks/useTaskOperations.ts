@@ -145,7 +145,7 @@ export function useTaskOperations(tasks: CrmTarea[], viewer: TaskViewer): TaskOp
           success: 'Comentario eliminado.',
           failure: 'No fue posible eliminar el comentario.',
         });
-        if (isDeleted) void deleteCommentNotifications(task.id, commentId);
+        if (isDeleted) void deleteCommentNotifications(task.id, commentId, actor.id);
       });
     },
     deleteTask(task) {
