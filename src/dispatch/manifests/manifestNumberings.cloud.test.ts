@@ -24,15 +24,20 @@ beforeEach(async () => {
   await layOut({ [PATH]: { items: [entry('A', 7), entry('B', 1)] } });
 });
 
-test('saving numberings leaves alone the numbers that dispatches have moved on', async () => {
+test('saving numberings leaves alone what dispatches and colleagues have changed meanwhile', async () => {
   const [a, b] = await getManifestNumberings();
   if (!a || !b) throw new Error('The entries are missing.');
-  await layOut({ [PATH]: { numeraciones: [entry('A', 9), entry('B', 1)] } });
+  await layOut({ [PATH]: { numeraciones: [entry('A', 9), entry('B', 1), entry('D', 3)] } });
   const edited = [{ ...a, prefijo: 'MAN-' }, { ...b, siguienteNum: 20 }, entry('C', 1)];
-  await saveManifestNumberings(edited);
-  const numeraciones = [{ prefijo: 'MAN-', siguienteNum: 9 }, { siguienteNum: 20 }, { id: 'C' }];
+  const shown = await saveManifestNumberings(edited);
+  const numeraciones = [
+    { prefijo: 'MAN-', siguienteNum: 9 },
+    { siguienteNum: 20 },
+    { id: 'C' },
+    { id: 'D', siguienteNum: 3 },
+  ];
   expect(await stored(PATH)).toMatchObject({ numeraciones });
-  await saveManifestNumberings(edited);
+  await saveManifestNumberings(shown);
   expect(await stored(PATH)).toMatchObject({ numeraciones });
 });
 

@@ -18,13 +18,16 @@ export async function getManifestNumberings(): Promise<NumeracionManifiesto[]> {
   return entries;
 }
 
-/** Replaces the whole list, but for next numbers that the user left alone; rejects with a text for the user. */
-export async function saveManifestNumberings(entries: NumeracionManifiesto[]): Promise<void> {
+/** Stores what the user made of the list and gives what it is then; rejects with a text for the user. */
+export async function saveManifestNumberings(
+  entries: NumeracionManifiesto[],
+): Promise<NumeracionManifiesto[]> {
   try {
     if (!knownEntries) throw new Error('The stored numberings are not known.');
-    await writeNumberingList(manifestNumberingsDocument(), entries, knownEntries);
+    const stored = await writeNumberingList(manifestNumberingsDocument(), entries, knownEntries);
+    knownEntries = stored;
+    return stored;
   } catch (cause) {
     throw new Error('Fallo al guardar la configuración de numeraciones de manifiestos.', { cause });
   }
-  knownEntries = entries;
 }

@@ -60,8 +60,8 @@ export function NumberingView(props: NumberingViewProps) {
   const tab = tabs.find(({ id }) => id === tabId) ?? TABS[0];
 
   const saveManifests = async (ranges: Numeracion[]) => {
-    await saveManifestNumberings(ranges);
-    manifests.change(() => ranges);
+    const stored = await saveManifestNumberings(ranges);
+    manifests.change(() => stored);
   };
 
   const content = () => {

@@ -52,25 +52,27 @@ function refuse<T>(save: ConfigSave<T>, unseen: T): never {
   throw new Error(save.readFailed ? NOT_LOADED : CHANGED_MEANWHILE);
 }
 
-async function saveWith<T>(save: ConfigSave<T>, write: () => Promise<void>): Promise<void> {
+/** `write` gives the value as it is stored then. */
+async function saveWith<T>(save: ConfigSave<T>, write: () => Promise<T>): Promise<void> {
+  let stored: T;
   try {
-    await write();
+    stored = await write();
   } catch (error) {
     showErrorAlert('GENERIC_ERROR_GUARDAR', [getErrorText(error)]);
     throw error;
   }
-  save.setState(save.value);
+  save.setState(stored);
 }
 
 /** Compares only where the document was never read. */
-function saveUncompared<T>(save: ConfigSave<T>, write: () => Promise<void>): Promise<void> {
+function saveUncompared<T>(save: ConfigSave<T>, write: () => Promise<T>): Promise<void> {
   return saveWith(save, async () => {
     if (save.readFailed) {
       const stored = await readStored(save.documentId, save.field);
       const unseen = findUnseen(save, stored, [save.shown, save.value]);
       if (unseen !== undefined) refuse(save, unseen);
     }
-    await write();
+    return write();
   });
 }
 
@@ -80,7 +82,7 @@ const toFieldWrite = <T>({ field, value }: ConfigSave<T>): [DocumentData, SetOpt
   { mergeFields: [field] },
 ];
 
-async function writeIfSeen<T>(save: ConfigSave<T>, ownEarlier: unknown): Promise<void> {
+async function writeIfSeen<T>(save: ConfigSave<T>, ownEarlier: unknown): Promise<T> {
   const reference = doc(db, 'configuracion', save.documentId);
   await waitForAuthReady();
   const unseen = await transact(async (transaction) => {
@@ -90,6 +92,7 @@ async function writeIfSeen<T>(save: ConfigSave<T>, ownEarlier: unknown): Promise
     return found;
   });
   if (unseen !== undefined) refuse(save, unseen);
+  return save.value;
 }
 
 /** For each field, its latest save on this page; gives the value that this page stored last. */
@@ -118,12 +121,13 @@ export function saveConfigField<T>(save: ConfigSave<T>): Promise<void> {
 
 /** For a field whose screen has its own way with a colleague's changes, or that only copies other data. */
 export function overwriteConfigField<T>(save: ConfigSave<T>): Promise<void> {
-  return saveUncompared(save, () =>
-    setDoc(doc(db, 'configuracion', save.documentId), ...toFieldWrite(save)),
-  );
+  return saveUncompared(save, async () => {
+    await setDoc(doc(db, 'configuracion', save.documentId), ...toFieldWrite(save));
+    return save.value;
+  });
 }
 
-/** The same for the numberings, whose document is replaced whole. */
+/** For the numberings, which a colleague and the server change at the same time. */
 export function saveNumberingList(save: ConfigSave<Numeracion[]>): Promise<void> {
   return saveUncompared(save, () => saveNumeraciones(save.value, save.shown));
 }
