@@ -5,6 +5,7 @@ import type {
   OpportunityStage,
 } from '@/core/records/crmRecords';
 import { readTimestampMillis } from '@/core/time/timestamps';
+import { isActivityPending } from '@/supervision/crm/visitStates';
 
 /** Money in pesos. */
 export interface CrmDashboardStats {
@@ -28,9 +29,11 @@ const midnight = (now: Date, daysAhead = 0) =>
 
 const isBefore = (millis: number, limit: number) => millis !== 0 && millis < limit;
 
-/** Not done, and dated before today. One without a date is never overdue. */
+/** Still to be done, and dated before today. One without a date is never overdue. */
 export function isActivityOverdue(activity: CrmActividad, now: Date): boolean {
-  return !activity.completada && isBefore(readTimestampMillis(activity.fecha), midnight(now));
+  return (
+    isActivityPending(activity) && isBefore(readTimestampMillis(activity.fecha), midnight(now))
+  );
 }
 
 export function computeCrmDashboardStats(
@@ -65,7 +68,7 @@ export function computeCrmDashboardStats(
   const today = midnight(now);
   const nextMonday = midnight(now, 7 - ((now.getDay() + 6) % 7));
   const undone = activities
-    .filter(({ completada }) => !completada)
+    .filter(isActivityPending)
     .map(({ fecha }) => readTimestampMillis(fecha));
   const pending = undone.filter((millis) => millis >= today);
   const sent = quotes.filter(({ status }) => status === 'ENVIADA');

@@ -39,7 +39,7 @@ describe('who sees a record', () => {
   });
 });
 
-test('damaged records count nothing, and the week ends on Sunday', () => {
+test('damaged records and cancelled visits count nothing, and the week ends on Sunday', () => {
   const opportunities = [
     { etapa: 'PROPUESTA', status: 'ABIERTA', valor: '1000000', probabilidad: 60 },
     { etapa: 'LEAD', status: 'ABIERTA', valor: 'mucho' },
@@ -47,9 +47,12 @@ test('damaged records count nothing, and the week ends on Sunday', () => {
     { etapa: 'constructor', status: 'PERDIDA' },
   ].map(readOpportunity);
   const days = ['09T23:59', '10T00:00', '14T23:59', '15T00:00'];
-  const activities = [...days.map((day) => ({ fecha: new Date(`2026-06-${day}`) })), {}].map(
-    readActivity,
-  );
+  const cancelled = { tipo: 'VISITA', estado_visita: 'Cancelada' };
+  const activities = [
+    ...days.map((day) => ({ fecha: new Date(`2026-06-${day}`) })),
+    ...days.map((day) => ({ ...cancelled, fecha: new Date(`2026-06-${day}`) })),
+    {},
+  ].map(readActivity);
   const quotes = [
     { status: 'ENVIADA', total: 9 },
     { status: 'ENVIADA', total: {} },

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { type CrmActividad, readActivity } from '@/core/records/crmRecords';
+import { type CrmActividad, readActivity, readOpportunity } from '@/core/records/crmRecords';
 import {
   type ActivityFormValues,
   newActivityForm,
@@ -13,7 +13,8 @@ import {
   subscribeScopedCrmRecords,
 } from '@/supervision/crm/crmCollections';
 import type { CrmWriteContext } from '@/supervision/crm/crmWriteContext';
-import { moveOpportunityStage } from '@/supervision/crm/opportunityService';
+import { moveOpportunityStage, saveOpportunity } from '@/supervision/crm/opportunityService';
+import { toOpportunityForm } from '@/supervision/crm/pipeline/opportunityForm';
 import { aClient } from '@/testing/sampleRecords';
 import {
   fail,
@@ -128,5 +129,42 @@ test('lists come within a scope, and without their index; looking is not moving'
   stop();
   await expect(moveOpportunityStage(context, 'both', 'GANADO')).rejects.toMatchObject({
     code: 'permission-denied',
+  });
+});
+
+test('an edit keeps what others stored while the form stood open', async () => {
+  const activity = { tipo: 'VISITA', visitaId: 'w', cliente_id: 'C-1', titulo: 'Surtir' };
+  const opportunity = { titulo: 'Nevera', etapa: 'PROPUESTA', status: 'ABIERTA', valor: 9 };
+  const at = { fecha: new Date('2026-06-12T09:00') };
+  await layOut({
+    'clientes_visitas/w': { ...visit, estado: 'Finalizada', comentario: 'Vendí 2' },
+    'crm_actividades/w': {
+      ...activity,
+      ...at,
+      descripcion: 'Resultado: vendí 2',
+      completada: true,
+    },
+    'crm_oportunidades/w': { ...opportunity, etapa: 'GANADO', status: 'GANADA' },
+  });
+  await signInWith(['crm:actividades_editar', 'crm:oportunidades_editar']);
+  const opened = readActivity({ ...activity, ...at, descripcion: 'Llevar afiches', id: 'w' });
+  await save({ ...toActivityForm(opened), titulo: 'Surtir nevera' }, opened);
+  expect(await stored('crm_actividades/w')).toMatchObject({
+    titulo: 'Surtir nevera',
+    descripcion: 'Resultado: vendí 2',
+    completada: true,
+  });
+  expect(await stored('clientes_visitas/w')).toMatchObject({
+    estado: 'Finalizada',
+    comentario: 'Vendí 2',
+  });
+
+  const card = readOpportunity({ ...opportunity, id: 'w' });
+  const form = { ...toOpportunityForm(card), valor: 12 };
+  await saveOpportunity(context, form, { id: 'w', stored: card });
+  expect(await stored('crm_oportunidades/w')).toMatchObject({
+    valor: 12,
+    etapa: 'GANADO',
+    status: 'GANADA',
   });
 });

@@ -1,4 +1,6 @@
-import type { CrmActividad } from '@/core/records/crmRecords';
+import { getDocFromServer } from 'firebase/firestore';
+import { changedFields } from '@/core/documents/changedFields';
+import { type CrmActividad, readActivity } from '@/core/records/crmRecords';
 import {
   type ActivityFormValues,
   motiveOf,
@@ -8,6 +10,7 @@ import {
 } from '@/supervision/crm/activities/activityForm';
 import { findLinkedMerchandiserVisit } from '@/supervision/crm/activities/linkedVisit';
 import { resolveUserId } from '@/supervision/crm/activities/resolveUserId';
+import { ACTIVITIES, crmDocument } from '@/supervision/crm/crmCollections';
 import { type CrmWriteContext, findClient } from '@/supervision/crm/crmWriteContext';
 import { visitStateOf } from '@/supervision/crm/visitStates';
 
@@ -17,12 +20,32 @@ export interface ActivityEdit {
   isStateChosen: boolean;
 }
 
+/** The activity as it is now, and the form with only what was changed in it laid over that. */
+async function layOverLatest(
+  typed: ActivityFormValues,
+  opened: CrmActividad,
+  isStateChosen: boolean,
+) {
+  const snapshot = await getDocFromServer(crmDocument(ACTIVITIES, opened.id));
+  if (!snapshot.exists()) throw new Error('La actividad ya no existe.');
+  const stored = readActivity({ ...snapshot.data(), id: opened.id });
+  const { estado_visita, completada, ...changed } = changedFields(typed, toActivityForm(opened));
+  const state = isStateChosen && {
+    estado_visita: typed.estado_visita,
+    completada: typed.completada,
+  };
+  return { stored, typed: { ...toActivityForm(stored), ...changed, ...state } };
+}
+
 /** Looks up client, owner and visit. Null for a visit to a client who is neither listed nor the stored one. */
 export async function resolveActivity(
   { clientes, users }: CrmWriteContext,
-  typed: ActivityFormValues,
-  { stored, isStateChosen }: ActivityEdit,
+  filledIn: ActivityFormValues,
+  { stored: opened, isStateChosen }: ActivityEdit,
 ): Promise<ResolvedActivityForm | null> {
+  const { stored, typed } = opened
+    ? await layOverLatest(filledIn, opened, isStateChosen)
+    : { stored: null, typed: filledIn };
   const isVisit = typed.tipo === 'VISITA';
   const client = findClient(clientes, typed.cliente_id);
   if (isVisit && !client && typed.cliente_id !== stored?.cliente_id) return null;
