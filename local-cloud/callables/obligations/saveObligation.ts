@@ -55,7 +55,7 @@ function readTerms(tx: Transaction, sent: Fields): ObligationPayload {
 /** `count` holds where no capital decides it. */
 function requirePlan(terms: ObligationPayload, capital: number, count: number) {
   const isFixed = isDebt(terms) && terms.modalidadPago === 'CUOTA_FIJA';
-  if (isFixed && terms.monto <= interestOn(capital, terms.tasaInteresMensual)) {
+  if (isFixed && terms.monto <= interestOn(capital, terms)) {
     throw invalid('La cuota fija no alcanza a cubrir el interés de la deuda.');
   }
   const plan = planInstalments(terms, capital, isAmortized(terms) ? MOST_INSTALMENTS + 1 : count);

@@ -17,21 +17,23 @@ import { RateField } from './RateField';
 
 export interface ObligationTermsCardProps {
   form: ObligationFormState;
-  /** Of every scheduled payment, in this month. */
-  dues: readonly ScheduledPaymentDue[];
+  /** Of every scheduled payment, in this month; undefined while they aren't known. */
+  dues: readonly ScheduledPaymentDue[] | undefined;
 }
 
 export function ObligationTermsCard({ form, dues }: ObligationTermsCardProps) {
   const { draft, change, editedId, isBusy } = form;
+  const sumOfDues = (part: 'totalPendingAmount' | 'currentAmount') =>
+    dues ? formatPesos(sumOf(dues, (due) => due[part])) : '—';
   return (
     <Panel
       title="2. Programación y valor"
       aside={
         <div className={styles.total}>
           <span>
-            Total programado <b>{formatPesos(sumOf(dues, (due) => due.totalPendingAmount))}</b>
+            Total programado <b>{sumOfDues('totalPendingAmount')}</b>
           </span>
-          <small>Pendiente del mes {formatPesos(sumOf(dues, (due) => due.currentAmount))}</small>
+          <small>Pendiente del mes {sumOfDues('currentAmount')}</small>
         </div>
       }
     >

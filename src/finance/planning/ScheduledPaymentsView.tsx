@@ -1,5 +1,6 @@
 import { CalendarClock } from 'lucide-react';
 import { useRef, useState } from 'react';
+import { LoadFailure } from '@/controls/LoadFailure';
 import { ScreenHeader } from '@/controls/ScreenHeader';
 import { useLiveSource } from '@/core/live/useLiveSource';
 import { confirmAction, showErrorAlert, showSuccessAlert } from '@/core/messages/alertService';
@@ -72,15 +73,19 @@ export function ScheduledPaymentsView({
       />
       <div className={shared.columns}>
         <ObligationPartyCard form={form} contactsSource={contactsSource} />
-        <ObligationTermsCard form={form} dues={duesOfMonth(payments)} />
+        <ObligationTermsCard form={form} dues={live.data && duesOfMonth(live.data)} />
       </div>
-      <ScheduledPaymentList
-        payments={payments}
-        isLoading={!live.data && !live.hasFailed}
-        onPay={pay}
-        onEdit={edit}
-        onCancel={cancel}
-      />
+      {live.hasFailed && !live.data ? (
+        <LoadFailure message="No fue posible cargar los pagos programados." onRetry={live.retry} />
+      ) : (
+        <ScheduledPaymentList
+          payments={payments}
+          isLoading={!live.data}
+          onPay={pay}
+          onEdit={edit}
+          onCancel={cancel}
+        />
+      )}
       {inDialog && (
         <PaymentDialog payment={inDialog} userId={userId} onClose={() => setInDialog(null)} />
       )}

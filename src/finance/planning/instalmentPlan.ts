@@ -5,6 +5,7 @@ import type {
   ScheduledPaymentFrequency,
 } from '@/core/records/scheduledPaymentRecord';
 import type { ObligationPayload } from '@/finance/planning/obligationForm';
+import { DAYS_A_STEP } from '@/finance/planning/scheduledPaymentDue';
 
 export const INTEREST_ACCOUNT = '5305';
 export const MOST_INSTALMENTS = 360;
@@ -42,9 +43,14 @@ export const isDebt = ({ tipoObligacion }: Pick<PagoProgramado, 'tipoObligacion'
 export const capitalOwedOf = ({ saldoCapital, capitalInicial }: PagoProgramado): number =>
   Math.max(0, toFiniteNumber(saldoCapital ?? capitalInicial));
 
-/** One month's, to the cent. */
-export const interestOn = (capital: number, percent: unknown): number =>
-  roundToCents((capital * toFiniteNumber(percent)) / 100);
+/** What the capital costs from one instalment to the next, to the cent: of a month's interest its days of 30. */
+export function interestOn(
+  capital: number,
+  { tasaInteresMensual, frecuencia }: Pick<PagoProgramado, 'tasaInteresMensual' | 'frecuencia'>,
+): number {
+  const days = DAYS_A_STEP[frecuencia ?? ''] ?? 30;
+  return roundToCents((capital * toFiniteNumber(tasaInteresMensual) * days) / 3000);
+}
 
 /** Runs until its capital is repaid. */
 export const isAmortized = (terms: PlanTerms): boolean =>
@@ -52,7 +58,7 @@ export const isAmortized = (terms: PlanTerms): boolean =>
 
 function debtInstalment(terms: PlanTerms, owed: number): PlannedInstalment {
   const mode = terms.modalidadPago;
-  const interest = mode === 'SOLO_CAPITAL' ? 0 : interestOn(owed, terms.tasaInteresMensual);
+  const interest = mode === 'SOLO_CAPITAL' ? 0 : interestOn(owed, terms);
   const agreed =
     mode === 'CUOTA_FIJA'
       ? Math.max(0, roundToCents(terms.monto - interest))

@@ -35,7 +35,7 @@ export function proposePayment(
   };
   if (!isDebt(payment)) return whole;
   const owed = capitalOwedOf(payment);
-  const interest = interestOn(owed, payment.tasaInteresMensual);
+  const interest = interestOn(owed, payment);
   const agreed =
     payment.modalidadPago === 'CUOTA_FIJA'
       ? Math.max(0, pending - interest)

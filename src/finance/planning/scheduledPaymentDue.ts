@@ -30,7 +30,7 @@ const NOTHING_DUE: ScheduledPaymentDue = {
 };
 
 const LONGEST_SERIES = 600;
-const DAYS_A_STEP: Readonly<Record<string, number>> = { SEMANAL: 7, QUINCENAL: 15 };
+export const DAYS_A_STEP: Readonly<Record<string, number>> = { SEMANAL: 7, QUINCENAL: 15 };
 
 /** Months count from 1; a day or month beyond its end rolls over. */
 const dayText = (year: number, month: number, day: number) =>
