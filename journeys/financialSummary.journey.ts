@@ -91,13 +91,13 @@ journey('Break-even, wallets and budget follow the month', async ({ company, arr
   });
   await page.goBack();
 
-  await expect(breakEven).toContainText('Margen 33.8%');
+  await expect(breakEven).toContainText('Margen 55.4%');
   await expect(breakEven).toContainText(
-    /1\.480\.000¡Proyección cubierta!.*180\.000.*120\.000.*200\.000.*500\.000/,
+    /902\.439¡Proyección cubierta!.*180\.000.*120\.000.*200\.000.*500\.000/,
   );
 
   await open(page, /Saldos y movimientos/);
-  await expect(balances).toHaveText([/725\.000/, /395\.000/, /50\.000/]);
+  await expect(balances).toHaveText([/325\.000/, /795\.000/, /50\.000/]);
   await expect(row(page, 'Proveedores nacionales')).toContainText('3/9/2026');
   await expect(row(page, 'Proveedores nacionales').getByRole('button')).toHaveCount(0);
   await page.getByLabel('Monto').fill('20000');
@@ -114,11 +114,11 @@ journey('Break-even, wallets and budget follow the month', async ({ company, arr
   await button(page, 'Guardar').click();
   await person.confirm('Billetera actualizada a AHORROS');
   await expect(row(page, 'Cuenta 519595')).toContainText('AHORROS');
-  await expect(balances).toHaveText([/725\.000/, /375\.000/, /70\.000/]);
+  await expect(balances).toHaveText([/325\.000/, /775\.000/, /70\.000/]);
 
   await page.goBack();
-  company.store({ 'gastos_generales/more': anExpense('519595', 200000) });
-  await expect(breakEven).toContainText(/2\.072\.000Faltan \$\s75\.000/);
+  company.store({ 'gastos_generales/more': anExpense('519595', 600000) });
+  await expect(breakEven).toContainText(/1\.985\.366Faltan \$\s75\.000/);
 });
 
 journey('A debt is scheduled, paid ahead and cancelled', async ({ company, arrive }) => {

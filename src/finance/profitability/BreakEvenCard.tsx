@@ -1,5 +1,7 @@
 import { CircleCheck, TriangleAlert } from 'lucide-react';
 import { useState } from 'react';
+import { LoadFailure } from '@/controls/LoadFailure';
+import { LoadingRows } from '@/controls/LoadingRows';
 import type { Pedido } from '@/core/records/orderRecord';
 import type { Producto } from '@/core/records/producto';
 import type { BreakEvenFigures } from '@/finance/profitability/breakEven';
@@ -32,6 +34,59 @@ function ringOf({ shares }: BreakEvenFigures): string {
   return `conic-gradient(${arcs.join(', ')}, var(--border) 0)`;
 }
 
+function Coverage({ figures }: { figures: BreakEvenFigures }) {
+  const { periodHoldsToday, covered, totalToCover } = figures;
+  return (
+    <div className={styles.breakEven}>
+      <div className={styles.chart}>
+        <div className={styles.ring} style={{ background: ringOf(figures) }}>
+          <div>
+            <small>Total Gastos</small>
+            <b>{formatPesos(totalToCover)}</b>
+          </div>
+        </div>
+        <ul>
+          {PARTS.map(({ part, label, color }) => (
+            <li key={part} style={{ '--dot': color }}>
+              <span>{label}</span>
+              <b className="num">{figures.shares[part].toFixed(1)}%</b>
+            </li>
+          ))}
+        </ul>
+      </div>
+      <div className={styles.goal}>
+        {periodHoldsToday ? 'Meta de Venta' : 'Venta Real'}
+        <strong className={shared.figure}>
+          {formatPesos(periodHoldsToday ? figures.salesNeeded : figures.ingresos)}
+        </strong>
+        <b className={covered ? shared.gain : styles.short}>
+          {covered ? <CircleCheck aria-hidden="true" /> : <TriangleAlert aria-hidden="true" />}
+          {verdictOf(figures)}
+        </b>
+      </div>
+      <div className="layout-stack-md">
+        <b>Composición de cobertura</b>
+        <dl className="facts">
+          {PARTS.map(({ part, label }) => (
+            <div key={part}>
+              <dt>{label}</dt>
+              <dd>{formatPesos(figures[part])}</dd>
+            </div>
+          ))}
+          <div>
+            <dt>
+              <b>Total a cubrir</b>
+            </dt>
+            <dd>
+              <b>{formatPesos(totalToCover)}</b>
+            </dd>
+          </div>
+        </dl>
+      </div>
+    </div>
+  );
+}
+
 export function BreakEvenCard({
   catalogo,
   allPedidos,
@@ -40,14 +95,19 @@ export function BreakEvenCard({
   allPedidos: Pedido[];
 }) {
   const [period, setPeriod] = useState(THIS_MONTH);
-  const figures = useBreakEven({ ...period, pedidos: allPedidos, catalogo });
-  const { periodHoldsToday, covered, totalToCover } = figures;
+  const { figures, hasFailed, retry } = useBreakEven({ ...period, pedidos: allPedidos, catalogo });
   return (
     <Panel
       title="Punto de Equilibrio"
       subtitle={
         <>
-          Cobertura de gastos · <b>Margen {(figures.margin * 100).toFixed(1)}%</b>
+          Cobertura de gastos
+          {figures && !hasFailed && (
+            <>
+              {' · '}
+              <b>Margen {(figures.margin * 100).toFixed(1)}%</b>
+            </>
+          )}
         </>
       }
       aside={
@@ -58,58 +118,12 @@ export function BreakEvenCard({
         />
       }
     >
-      <div className={styles.breakEven}>
-        <div className={styles.chart}>
-          <div className={styles.ring} style={{ background: ringOf(figures) }}>
-            <div>
-              <small>Total Gastos</small>
-              <b>{formatPesos(totalToCover)}</b>
-            </div>
-          </div>
-          <ul>
-            {PARTS.map(({ part, label, color }) => (
-              <li key={part} style={{ '--dot': color }}>
-                <span>{label}</span>
-                <b className="num">{figures.shares[part].toFixed(1)}%</b>
-              </li>
-            ))}
-          </ul>
-        </div>
-        <div className={styles.goal}>
-          {periodHoldsToday ? 'Meta de Venta' : 'Venta Real'}
-          <strong className={shared.figure}>
-            {formatPesos(periodHoldsToday ? figures.salesNeeded : figures.ingresos)}
-          </strong>
-          <b className={covered ? shared.gain : styles.short}>
-            {covered ? <CircleCheck aria-hidden="true" /> : <TriangleAlert aria-hidden="true" />}
-            {verdictOf(figures)}
-          </b>
-        </div>
-        <div className="layout-stack-md">
-          <b>Composición de cobertura</b>
-          <dl className="facts">
-            {PARTS.map(({ part, label }) => (
-              <div key={part}>
-                <dt>{label}</dt>
-                <dd>{formatPesos(figures[part])}</dd>
-              </div>
-            ))}
-            <div>
-              <dt>
-                <b>Total a cubrir</b>
-              </dt>
-              <dd>
-                <b>{formatPesos(totalToCover)}</b>
-              </dd>
-            </div>
-          </dl>
-        </div>
-      </div>
-      {figures.costOnTheRoad > 0 && (
-        <p className="muted">
-          El margen y la meta ya descuentan {formatPesos(figures.costOnTheRoad)} de mercancía en
-          ruta, cuyo recaudo llega al cerrar sus manifiestos.
-        </p>
+      {hasFailed ? (
+        <LoadFailure message="No fue posible calcular el punto de equilibrio." onRetry={retry} />
+      ) : figures ? (
+        <Coverage figures={figures} />
+      ) : (
+        <LoadingRows rows={2} />
       )}
     </Panel>
   );

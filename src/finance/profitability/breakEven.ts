@@ -30,8 +30,6 @@ export interface BreakEvenFigures {
   totalRecaudo: number;
   totalCostoRecaudo: number;
   utilidadBrutaRecaudo: number;
-  /** Of `totalCostoRecaudo`, what is on manifests that are still out: it lowers the margin until they come back. */
-  costOnTheRoad: number;
   periodHoldsToday: boolean;
   realExpenses: number;
   scheduledPayments: number;
@@ -102,9 +100,6 @@ export function computeBreakEvenFigures(input: BreakEvenInput): BreakEvenFigures
   const totalCostos = sumLineCosts(sales, (sku) => costs.get(normalizeSkuKey(sku)) ?? 0);
   const utilidadBruta = ingresos - totalCostos;
   const { collected, cost } = sumCollections(input.manifiestos, pedidos, catalogo);
-  const stillOut = input.manifiestos.filter(
-    ({ estado }) => !DELIVERED_STATES.includes(toTrimmedText(estado).toUpperCase()),
-  );
 
   const today = toISODateString(input.now);
   const periodHoldsToday =
@@ -126,7 +121,6 @@ export function computeBreakEvenFigures(input: BreakEvenInput): BreakEvenFigures
     totalRecaudo: collected,
     totalCostoRecaudo: cost,
     utilidadBrutaRecaudo: collected - cost,
-    costOnTheRoad: collected > 0 ? sumCollections(stillOut, pedidos, catalogo).cost : 0,
     periodHoldsToday,
     realExpenses,
     scheduledPayments,

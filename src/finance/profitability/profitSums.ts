@@ -3,6 +3,7 @@ import { rememberForList } from '@/core/lists/rememberForList';
 import type { GastoGeneral } from '@/core/records/expenseRecord';
 import type { ManifiestoEntrega } from '@/core/records/manifestRecords';
 import type { Pedido } from '@/core/records/orderRecord';
+import { normalizeOrderState } from '@/core/records/orderStates';
 import type { Producto } from '@/core/records/producto';
 import { SUPPLIER_ACCOUNT } from '@/finance/expenses/list/expenseClassification';
 import type { DayRange } from '@/finance/profitability/summaryPeriod';
@@ -58,7 +59,11 @@ const ordersById = rememberForList(
   (orders: readonly Pedido[]) => new Map(orders.map((order) => [order.id, order])),
 );
 
-/** What the manifests brought in, and what their goods cost. */
+/** A run that is still out has collected nothing yet, and what it carries may come back. */
+const isStillOut = ({ estado }: ManifiestoEntrega) =>
+  ['ASIGNADO', 'EN CURSO'].includes(normalizeOrderState(estado));
+
+/** What the manifests brought in, and what the goods of those cost. */
 export function sumCollections(
   manifests: readonly ManifiestoEntrega[],
   orders: readonly Pedido[],
@@ -66,8 +71,9 @@ export function sumCollections(
 ) {
   const byId = ordersById(orders);
   const costs = buildSkuCostMap(products);
+  const closed = manifests.filter((manifest) => !isStillOut(manifest));
   return {
-    collected: sumOf(manifests, ({ recaudoTotal }) => recaudoTotal),
-    cost: sumOf(manifests, (manifest) => computeManifestMerchandiseCost(manifest, byId, costs)),
+    collected: sumOf(closed, ({ recaudoTotal }) => recaudoTotal),
+    cost: sumOf(closed, (manifest) => computeManifestMerchandiseCost(manifest, byId, costs)),
   };
 }

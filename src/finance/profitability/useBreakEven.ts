@@ -9,31 +9,48 @@ import { type BreakEvenFigures, computeBreakEvenFigures } from '@/finance/profit
 import { liveManifestsOf, livePaymentsDueBy } from '@/finance/profitability/breakEvenSources';
 import { getSummaryPeriodRange, type PeriodChoice } from '@/finance/profitability/summaryPeriod';
 
-export function useBreakEven(
-  input: PeriodChoice & { pedidos: Pedido[]; catalogo: Producto[] },
-): BreakEvenFigures {
+/** No figure is made of a part of the lists: null until all are there. */
+export function useBreakEven(input: PeriodChoice & { pedidos: Pedido[]; catalogo: Producto[] }): {
+  figures: BreakEvenFigures | null;
+  hasFailed: boolean;
+  retry(): void;
+} {
   const { preset, customStart, customEnd, pedidos, catalogo } = input;
   const { start, end } = getSummaryPeriodRange(preset, customStart, customEnd);
   const key = `${start}:${end}`;
   const manifests = useLiveSource(key, liveManifestsOf({ start, end }));
   const scheduled = useLiveSource(end, livePaymentsDueBy(end));
-  const expenses = useLiveSource<GastoGeneral[]>(key, (onData) =>
-    subscribeGeneralExpensesByDateRange(start, end, onData, () => onData([])),
+  const expenses = useLiveSource<GastoGeneral[]>(key, (onData, onError) =>
+    subscribeGeneralExpensesByDateRange(start, end, onData, onError),
   );
   const budgets = useLiveSource('all', liveBudgetDocument);
   // The budget counts only in a period that holds today, and is that of the period's first month.
   const budget = budgets.hasFailed ? undefined : budgets.data?.[start.slice(0, 7)];
 
-  return computeBreakEvenFigures({
-    start,
-    end,
-    preset,
-    now: new Date(),
-    pedidos,
-    catalogo,
-    manifiestos: manifests.data ?? [],
-    gastos: expenses.data ?? [],
-    pagosProgramados: scheduled.data ?? [],
-    presupuestoMes: isRecord(budget) ? budget : {},
-  });
+  const manifiestos = manifests.data;
+  const gastos = expenses.data;
+  const pagosProgramados = scheduled.data;
+  const failed = [manifests, scheduled, expenses].filter(({ hasFailed }) => hasFailed);
+  const figures =
+    manifiestos && gastos && pagosProgramados
+      ? computeBreakEvenFigures({
+          start,
+          end,
+          preset,
+          now: new Date(),
+          pedidos,
+          catalogo,
+          manifiestos,
+          gastos,
+          pagosProgramados,
+          presupuestoMes: isRecord(budget) ? budget : {},
+        })
+      : null;
+  return {
+    figures,
+    hasFailed: failed.length > 0,
+    retry() {
+      for (const source of failed) source.retry();
+    },
+  };
 }

@@ -8,6 +8,8 @@ import type { PagoProveedor } from '@/core/records/purchaseRecords';
 import type { PagoProgramado } from '@/core/records/scheduledPaymentRecord';
 import type { TimestampLike } from '@/core/time/timestamps';
 import { SUPPLIER_ACCOUNT } from '@/finance/expenses/list/expenseClassification';
+import { isDebt } from '@/finance/planning/instalmentPlan';
+import { appliedAmountOf } from '@/finance/planning/scheduledPaymentDue';
 import {
   paysSuppliers,
   SUPPLIER_CATEGORY,
@@ -57,13 +59,16 @@ export function mergeOutflows(
   return [...byId.values()];
 }
 
+/** What a payment into the savings has put aside so far. A debt that is paid from them puts nothing aside. */
+function savedWith(payment: PagoProgramado): number {
+  if (payment.origenGasto !== 'Ahorro' || isDebt(payment)) return 0;
+  return payment.estado === 'PAGADO' ? toFiniteNumber(payment.monto) : appliedAmountOf(payment);
+}
+
 /** Over the company's whole history. */
 export function computeWalletStats(input: WalletStatsInput, now = new Date()): WalletStats {
   const { collected, cost } = sumCollections(input.manifiestos, input.pedidos, input.catalogo);
-  const savings = input.pagosProgramados.filter(
-    ({ estado, origenGasto }) => estado === 'PAGADO' && origenGasto === 'Ahorro',
-  );
-  const totalAhorrado = sumOf(savings, ({ monto }) => monto);
+  const totalAhorrado = sumOf(input.pagosProgramados, savedWith);
   const totalPagadoProveedores = sumOf(input.salidas.filter(paysSuppliers), ({ monto }) => monto);
   const totalPagadoGastos = sumOperatingExpenses(input.salidas);
   const month = formatDay(now, { month: 'long' });
