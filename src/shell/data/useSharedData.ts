@@ -256,7 +256,11 @@ export function useSharedData(input: SharedDataInput): SharedData {
     setAchievements: incentives.save,
     awaitedLists: {
       indicators: !rolResuelto || kpis.loading,
-      incentives: !rolResuelto || (cargarIncentivos && (!heavyDataEnabled || incentives.loading)),
+      // Also in the moment before the open screen has asked for them.
+      incentives:
+        !rolResuelto ||
+        (families.permitirIncentivos &&
+          (!cargarIncentivos || !heavyDataEnabled || incentives.loading)),
       products: products.loading,
       priceLists: company.awaitsPriceLists,
       quotas: !families.permitirRemuneracion || !remuneration.wasRead,
