@@ -87,9 +87,9 @@ export function heldAfterEdit(
   });
 }
 
-/** Units that the client didn't take, in present lines: what an edit has struck off since is gone already. */
-function undeliveredUnits(lines: readonly Fields[], delivery: Fields): Units {
-  const units = new Map<string, number>();
+/** What the client didn't take of the present lines: what an edit has struck off since is gone already. */
+export function undeliveredOf(lines: readonly Fields[], delivery: Fields) {
+  const undelivered: { line: Fields; units: number }[] = [];
   const open = [...lines];
   for (const { sku, nombre, precio, cantidadSolicitada, cantidadEntregada } of recordsOf(
     delivery.items,
@@ -103,8 +103,14 @@ function undeliveredUnits(lines: readonly Fields[], delivery: Fields): Units {
     if (!line) continue;
     const delivered = Math.max(0, toFiniteNumber(cantidadEntregada));
     const short = Math.min(toFiniteNumber(cantidadSolicitada), unitsOnLine(line)) - delivered;
-    addLine(units, line, Math.max(0, short));
+    undelivered.push({ line, units: Math.max(0, short) });
   }
+  return undelivered;
+}
+
+function undeliveredUnits(lines: readonly Fields[], delivery: Fields): Units {
+  const units = new Map<string, number>();
+  for (const short of undeliveredOf(lines, delivery)) addLine(units, short.line, short.units);
   return units;
 }
 

@@ -253,7 +253,7 @@ test('The history is reconciled: sales without their VAT, purchases, payments', 
     recaudo: { monto: 119000, montoEfectivo: 69000, montoTransferencia: 50000 },
   });
   const partial = delivered('ENTREGADO_PARCIAL', {
-    items: [{ precio: 11900, cantidadSolicitada: 10, cantidadEntregada: 8 }],
+    items: [{ sku: 'A', precio: 11900, cantidadSolicitada: 10, cantidadEntregada: 8 }],
     recaudo: { monto: 95200 },
   });
   const lineas = [
@@ -352,22 +352,28 @@ test('What a partial delivery brings back leaves the cost of the sale at its own
     ...{ cantidadSolicitada: qty, cantidadEntregada },
   });
   const items = [line('A', 11900, 10, 8), line('B', 3570, 20, 20), line('B', 0, 2, 1)];
+  const short = {
+    items,
+    clienteId: 'C-1',
+    total: 190400,
+    costoMercanciaSnapshot: 10 * 9520 + 22 * 2380,
+    costosUnitariosSnapshot: { A: 9520, B: 2380 },
+    novedadGestionada: true,
+    entregaInfo: { fechaEntrega: new Date('2026-09-15T15:00:00Z') },
+    registroEntrega: { estadoFinal: 'ENTREGADO_PARCIAL', items },
+  };
+  // The office has struck the undelivered units off the order.
+  const delivered = [line('A', 11900, 8, 8), line('B', 3570, 20, 20), line('B', 0, 1, 1)];
   await layOut({
-    'pedidos/short': {
-      items,
-      clienteId: 'C-1',
-      total: 190400,
-      costoMercanciaSnapshot: 10 * 9520 + 22 * 2380,
-      costosUnitariosSnapshot: { A: 9520, B: 2380 },
-      novedadGestionada: true,
-      entregaInfo: { fechaEntrega: new Date('2026-09-15T15:00:00Z') },
-      registroEntrega: { estadoFinal: 'ENTREGADO_PARCIAL', items },
-    },
+    'pedidos/short': short,
+    'pedidos/edited': { ...short, items: delivered, total: 166600 },
   });
-  await reprocessAccountingOperation('PEDIDO', 'short');
-  expect((await vouchersOf('short')).map(amountsOf)).toMatchObject([
-    { 4135: -140000, 6135: 8 * 8000 + 21 * 2000 },
-  ]);
+  for (const id of ['short', 'edited']) {
+    await reprocessAccountingOperation('PEDIDO', id);
+    expect((await vouchersOf(id)).map(amountsOf)).toMatchObject([
+      { 4135: -140000, 6135: 8 * 8000 + 21 * 2000 },
+    ]);
+  }
 });
 
 test('Older expenses find their accounts by name', async () => {

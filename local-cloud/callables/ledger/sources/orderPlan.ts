@@ -7,11 +7,14 @@ import { formatAccountingAmount } from '@/accounting/services/accountingAmounts'
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import { roundToCents } from '@/core/formatting/roundToCents';
 import { getLineUnits, isAnnulledOrDeleted, requestedUnits } from '@/core/records/orderReadings';
-import type { Pedido } from '@/core/records/orderRecord';
+import type { LineaEntregada, Pedido } from '@/core/records/orderRecord';
 import { normalizeSkuKey } from '@/core/records/skuKey';
 import { readStoredOrder } from '@/core/records/storedOrder';
 import { readTimestampMillis } from '@/core/time/timestamps';
 import { readCollected, readDeliveryAmount } from '@/dispatch/manifests/manifestOutcome';
+import type { Fields } from '../../../contract';
+import { recordOf, recordsOf, unitsOnLine } from '../../orders/fieldReaders';
+import { undeliveredOf } from '../../orders/heldStock';
 import type { Books } from '../books';
 import {
   amountOf,
@@ -29,11 +32,22 @@ function isApproved({ novedadGestionada, novedadGestionadaAt, entregaInfo }: Ped
   return novedadGestionada === true && approvedAt >= readTimestampMillis(entregaInfo?.fechaEntrega);
 }
 
-function undeliveredValue({ registroEntrega }: Pedido): number {
-  return (registroEntrega?.items ?? []).reduce((sum, line) => {
-    const missing = requestedUnits(line) - toFiniteNumber(line.cantidadEntregada);
-    return sum + missing * readDeliveryAmount(line.precio);
+/** What the undelivered goods add to the total. One that was edited since doesn't hold them any more. */
+function undeliveredValue(source: Fields): number {
+  const short = undeliveredOf(recordsOf(source.items), recordOf(source.registroEntrega));
+  return short.reduce((sum, { line, units }) => {
+    const worth = toFiniteNumber(line.subtotal ?? toFiniteNumber(line.precio) * unitsOnLine(line));
+    return units > 0 ? sum + (worth * units) / unitsOnLine(line) : sum;
   }, 0);
+}
+
+/** 0 to 1, by value. */
+function deliveredShare({ registroEntrega }: Pedido): number {
+  const lines = registroEntrega?.items ?? [];
+  const worthOf = (unitsOf: (line: LineaEntregada) => number) =>
+    lines.reduce((sum, line) => sum + unitsOf(line) * readDeliveryAmount(line.precio), 0);
+  const requested = worthOf(requestedUnits);
+  return requested ? worthOf((line) => toFiniteNumber(line.cantidadEntregada)) / requested : 1;
 }
 
 /** What the goods that came back had cost at their dispatch; null when the order doesn't tell it of each. */
@@ -93,15 +107,16 @@ export const planOrder: Planner = (books, id, source) => {
   if (isPartial && !isApproved(order)) return null;
 
   const total = amountOf(source.total);
-  const value = isPartial ? amountOf(total - undeliveredValue(order)) : total;
+  const value = isPartial ? amountOf(total - undeliveredValue(source)) : total;
   const hasCost = (source.costoMercanciaSnapshot ?? null) !== null;
   const wholeCost = hasCost
     ? amountOf(source.costoMercanciaSnapshot) + amountOf(source.costoAjustesNegativos ?? 0)
     : 0;
   // The books take back what the warehouse takes back; without unit costs, the value's share.
-  const returned = isPartial && hasCost ? undeliveredCost(order) : null;
-  const inProportion = total ? (wholeCost * value) / total : wholeCost;
-  const cost = amountOf(returned === null ? inProportion : wholeCost - returned);
+  const returned = isPartial && hasCost ? undeliveredCost(order) : 0;
+  const cost = amountOf(
+    returned === null ? wholeCost * deliveredShare(order) : wholeCost - returned,
+  );
   const { all, cash, transfer } = readCollected(order.registroEntrega);
   const number = order.facturaNum || id;
   return {
