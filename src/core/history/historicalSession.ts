@@ -185,8 +185,8 @@ export function startHistoricalSession(
     saves.request();
   };
 
-  /** `isVerified`: the server has just told what the list lacked. */
-  function listen(key: HistoricalCollectionKey, isVerified: boolean): void {
+  /** `from` is given when the server has just told what the list lacked. */
+  function listen(key: HistoricalCollectionKey, from?: number): void {
     listeners.get(key)?.();
     const entry = entries[key];
     if (!entry) return;
@@ -221,9 +221,14 @@ export function startHistoricalSession(
     };
 
     const stop = listenHistoricalDeltas(key, entry.cursorMillis, {
-      withRemembered: !isVerified,
+      from,
       onChanges: (changes) => {
         applied = applied.then(() => apply(changes));
+      },
+      // The next synchronisation reads them past the database client, and listens again.
+      onFlood() {
+        listeners.delete(key);
+        check();
       },
       onError: (error) => {
         console.error(
@@ -274,7 +279,7 @@ export function startHistoricalSession(
       getInput().registrarRendimiento('No se pudo validar la caché histórica', error);
     }
     if (isEnded) return;
-    for (const key of keys) if (loaded.has(key) && !listeners.has(key)) listen(key, false);
+    for (const key of keys) if (loaded.has(key) && !listeners.has(key)) listen(key);
     update({ estadoCache: isComplete() ? 'ready' : 'empty' });
   }
 
@@ -314,7 +319,7 @@ export function startHistoricalSession(
     if (usedFullRead || documents.length) keepProgress();
     result.aplicados[key] = usedFullRead ? count : documents.length;
     result.lecturasCompletas[key] = usedFullRead;
-    listen(key, true);
+    listen(key, synced.listenFrom);
   }
 
   async function run(): Promise<HistoricalSyncResult | undefined> {

@@ -334,3 +334,24 @@ test('comments join without the other lists being emptied or read again', async 
   expect(result.current.orders.pedidos).toBe(before);
   expect(await fullReads()).toBe(1);
 });
+
+test('more orders than a listener may bring arrive all the same, and so does the next one', async () => {
+  const lists = start(['pedidos']);
+  await isReady(lists);
+  const batch = (name: string, updatedAt: Date) =>
+    layOut(
+      Object.fromEntries(
+        Array.from({ length: 600 }, (_, place) => [
+          `pedidos/${name}-${place}`,
+          order(0, { updatedAt }),
+        ]),
+      ),
+    );
+  await batch('x', new Date());
+  await batch('y', new Date());
+  const count = () => lists.current.orders.pedidos.length;
+  await waitFor(() => expect(count()).toBe(1203), { timeout: 25_000 });
+  await act(() => lists.current.sync.sincronizar());
+  await layOut({ 'pedidos/d': order(0, { updatedAt: new Date() }) });
+  await waitFor(() => expect(count()).toBe(1204));
+});

@@ -82,7 +82,7 @@ export async function readChangedSince(
     lite.where('updatedAt', '>', lite.Timestamp.fromMillis(millis)),
     lite.orderBy('updatedAt', 'asc'),
   );
-  return unpack(await lite.getDocs(changed), lite);
+  return readInPages(changed, lite);
 }
 
 /** The document changed last; undefined when none has an `updatedAt`. */
@@ -163,16 +163,23 @@ async function readInPages(
   return documents;
 }
 
+/** An answer holds more short documents than orders. */
+const SHORT_PAGE = PAGE * 4;
+
 /** Every document of the collection. Those written meanwhile may be missing or old. */
-export async function readWholeCollection(collectionName: string): Promise<HistoricalDocument[]> {
+export async function readWholeCollection(
+  collectionName: string,
+  { areShort = false } = {},
+): Promise<HistoricalDocument[]> {
   const { lite, database } = await openReader();
   const all = lite.collection(database, collectionName);
-  return readInPages(lite.query(all, lite.orderBy(lite.documentId())), lite);
+  const ordered = lite.query(all, lite.orderBy(lite.documentId()));
+  return readInPages(ordered, lite, areShort ? SHORT_PAGE : PAGE);
 }
 
 /**
  * The documents whose timestamp lies between the moments, both included, the newest first; null is no bound.
- * For the short entries of a log, of which an answer holds more than of orders.
+ * For the short entries of a log.
  */
 export async function readNewestFirst(
   collectionName: string,
@@ -186,5 +193,5 @@ export async function readNewestFirst(
     ...(to ? [lite.where(field, '<=', to)] : []),
     lite.orderBy(field, 'desc'),
   );
-  return readInPages(between, lite, PAGE * 4);
+  return readInPages(between, lite, SHORT_PAGE);
 }

@@ -38,9 +38,7 @@ export function sellerHomeProps(
     isLoadingClientes: datos.cargandoClientes && !datos.clientes.length,
     setClientes: datos.setClientes,
     catalogo: datos.catalogo,
-    isLoadingCatalogo:
-      (datos.cargandoCatalogo && !datos.catalogo.length) ||
-      (datos.cargandoListasDePrecios && !datos.listasDePrecios.length),
+    isLoadingCatalogo: datos.cargandoCatalogo && !datos.catalogo.length,
     ofertas: datos.ofertas,
     tiposOfertas: datos.tiposOfertas,
     allPedidos: datos.pedidos.pedidos,
@@ -157,7 +155,6 @@ export function adminDashboardProps(
     onUpsertVisitaLocal,
     cargandoClientes,
     cargandoCatalogo,
-    cargandoListasDePrecios,
     cargandoUsuarios,
     remuneracionRulesReady,
     fechaSeleccionada,

@@ -75,6 +75,8 @@ const PRICE_LISTS: SharedConfig<ListaPrecios[]> = {
   field: 'items',
   fallback: [],
   toValue: readPriceLists,
+  // A list that the office makes today prices today's orders.
+  live: true,
   readCache: () => readPriceLists(readCachedList(PRICE_LISTS_CACHE)),
 };
 const MESSAGES: SharedConfig<AppMessages> = {
@@ -82,6 +84,8 @@ const MESSAGES: SharedConfig<AppMessages> = {
   field: 'items',
   fallback: getDefaultMessages(),
   toValue: (stored) => ({ ...getDefaultMessages(), ...readMessages(stored) }),
+  // The device's copy answers at once; until then an alert shows its key.
+  live: true,
 };
 const PACKAGINGS = masterList('maestroEmpaques');
 const SEGMENTS = masterList('maestroSegmentos');
@@ -151,7 +155,6 @@ export function useCompanySettings(user: string | null) {
       setAppMessages: messages.save,
     },
     establecerNumeraciones: numberings.set,
-    cargandoListasDePrecios: priceLists.loading,
     awaitsPriceLists: !priceListsRead && !priceLists.value.length,
   };
 }

@@ -72,7 +72,6 @@ export interface SharedData extends SharedLists, SharedSavers, SharedStateSetter
 
   cargandoClientes: boolean;
   cargandoCatalogo: boolean;
-  cargandoListasDePrecios: boolean;
   cargandoUsuarios: boolean;
   /** The pay rules have been read. */
   remuneracionRulesReady: boolean;
@@ -230,7 +229,6 @@ export function useSharedData(input: SharedDataInput): SharedData {
     establecerCatalogo: products.set,
     cargandoCatalogo: products.loading,
     establecerNumeraciones: company.establecerNumeraciones,
-    cargandoListasDePrecios: company.cargandoListasDePrecios,
 
     adminUsers: users.adminUsers,
     setAdminUsers: users.set,
