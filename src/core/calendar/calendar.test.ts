@@ -1,5 +1,10 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
-import { isDateInRange, todayUtcISODate, toISODateString } from '@/core/calendar/calendarDates';
+import {
+  addMonths,
+  isDateInRange,
+  todayUtcISODate,
+  toISODateString,
+} from '@/core/calendar/calendarDates';
 import { COLOMBIA_HOLIDAYS, isColombianHoliday } from '@/core/calendar/colombiaHolidays';
 import { getPeriodRange, projectToPeriodEnd } from '@/core/calendar/periods';
 import { countWorkingDays, isWorkingDay, workingDaysInPeriod } from '@/core/calendar/workingDays';
@@ -32,6 +37,11 @@ describe('toISODateString', () => {
   test('in UTC the evening belongs to the next day', () => {
     expect(todayUtcISODate(new Date('2026-06-10T19:00:00'))).toBe('2026-06-11');
   });
+});
+
+test('a day that the other month lacks becomes its last one', () => {
+  const moved = [1, -1, -2, 12].map((months) => addMonths('2026-01-31', months));
+  expect(moved).toEqual(['2026-02-28', '2025-12-31', '2025-11-30', '2027-01-31']);
 });
 
 test.each([

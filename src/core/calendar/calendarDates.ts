@@ -66,6 +66,14 @@ export function addDays(dateText: string, days: number): string {
   return toLocalDateText(date);
 }
 
+/** That day of the month that many months later, or earlier; the last one of a shorter month. */
+export function addMonths(dateText: string, months: number): string {
+  const from = toLocalNoon(dateText);
+  const date = new Date(from.getFullYear(), from.getMonth() + months + 1, 0, 12);
+  date.setDate(Math.min(from.getDate(), date.getDate()));
+  return toLocalDateText(date);
+}
+
 /** Both bounds included; `start` may be `GLOBAL_START`, only then may `end` be "". */
 export function isDateInRange(value: unknown, start: string, end: string): boolean {
   const date = toISODateString(value);

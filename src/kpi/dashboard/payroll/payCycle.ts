@@ -1,4 +1,4 @@
-import { toISODateString, toLocalNoon } from '@/core/calendar/calendarDates';
+import { addDays, addMonths, toISODateString } from '@/core/calendar/calendarDates';
 import type { Incentivo } from '@/core/records/incentivo';
 import type { RemuneracionRule } from '@/core/records/remuneracionRule';
 import { quotaAtDate } from '@/kpi/engine/metrics/goalArithmetic';
@@ -52,17 +52,7 @@ export interface PayCycle {
 
 const MILLION = 1_000_000;
 
-const lastDayOf = (date: Date, months = 0) =>
-  new Date(date.getFullYear(), date.getMonth() + months + 1, 0, 12);
-
-/** A day that the other month lacks becomes its last one. */
-function moveByMonths(day: string, months: number, keepsMonthEnd = false): string {
-  const date = toLocalNoon(day);
-  const moved = lastDayOf(date, months);
-  const staysLast = keepsMonthEnd && date.getDate() === lastDayOf(date).getDate();
-  if (!staysLast) moved.setDate(Math.min(date.getDate(), moved.getDate()));
-  return toISODateString(moved);
-}
+const lastDayOfMonth = (day: string) => addDays(addMonths(`${day.slice(0, 7)}-01`, 1), -1);
 
 /** The cycle that many months later; where it lacks a date, the month of `today`. */
 export function payPeriod(
@@ -71,8 +61,13 @@ export function payPeriod(
   today: string,
 ): PayPeriod {
   const start = toISODateString(cycle?.start) || `${today.slice(0, 7)}-01`;
-  const end = toISODateString(cycle?.end) || toISODateString(lastDayOf(toLocalNoon(today)));
-  return { start: moveByMonths(start, months), end: moveByMonths(end, months, true) };
+  const end = toISODateString(cycle?.end) || lastDayOfMonth(today);
+  const movedEnd = addMonths(end, months);
+  return {
+    start: addMonths(start, months),
+    // The end of February becomes the end of March.
+    end: end === lastDayOfMonth(end) ? lastDayOfMonth(movedEnd) : movedEnd,
+  };
 }
 
 function bonusesOf({ mode, rule, period, realSales, incentives }: PayCycleInputs): number {

@@ -62,6 +62,7 @@ export function chartPropsOf(view: CardView): Omit<KpiChartProps, 'dataPoints'> 
     customBarColor: kpi.customBarColor,
     customBarColors: kpi.customBarColors,
     initialLimitN: kpi.chartItemsLimit,
+    cardPeriod: kpi.period || 'MONTH',
     showControls: shows(kpi.chartControlsMode),
     showDetailPanel: shows(kpi.chartDetailMode),
     lineStrokeWidth: kpi.lineStrokeWidth,

@@ -111,3 +111,21 @@ test('a fresh style alone does not redraw a chart; a new list or a dropped prop 
   expect(chartPropsEqual(props, { ...props, dataPoints: [...TEN] })).toBe(false);
   expect(chartPropsEqual(props, { dataPoints: TEN })).toBe(false);
 });
+
+test("a series of every date opens with its card's period", () => {
+  const today = `${new Date().getFullYear()}-01-01`;
+  const sold = {
+    seriesByDate: [
+      { date: today, amount: 3 },
+      { date: '2020-01-01', amount: 40 },
+    ],
+  };
+  const dataPoints = [{ ...aPoint('Ana', 3), details: [sold] }];
+  const totals = (kpiField: string) => {
+    render(<KpiChart dataPoints={dataPoints} kpiField={kpiField} cardPeriod="YEAR" />);
+    const [total] = screen.getAllByText('Total Periodo').slice(-1);
+    return total?.parentElement?.textContent;
+  };
+  expect(totals('chart_vendedores_ranking')).toBe('Total Periodo3');
+  expect(totals('chart_segmentos')).toBe('Total Periodo43');
+});

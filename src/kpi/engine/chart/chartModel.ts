@@ -25,6 +25,8 @@ export interface KpiChartProps {
   customBarColors?: readonly ChartColorThreshold[];
   /** Starts the chart with its largest N points. */
   initialLimitN?: number;
+  /** Period keyword of the card. A series that goes beyond it opens with it. */
+  cardPeriod?: string;
   /** True when missing. */
   showControls?: boolean;
   /** True when missing. */

@@ -1,5 +1,10 @@
 import { readCalendarDate, toISODateString, toLocalNoon } from '@/core/calendar/calendarDates';
-import { type DateRange, getPeriodRange, type PeriodKeyword } from '@/core/calendar/periods';
+import {
+  type DateRange,
+  getPeriodRange,
+  type PeriodKeyword,
+  readPeriodKeyword,
+} from '@/core/calendar/periods';
 import { formatDay } from '@/core/formatting/dateFormats';
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import { seriesByDateOf } from '@/kpi/engine/chart/chartLabels';
@@ -24,6 +29,12 @@ export const periodLabels: Readonly<Record<PeriodFilter, string>> = {
   LAST_YEAR: 'Año Ant.',
   ALL_TIME: 'Total',
 };
+
+/** The filter for a card's period; undefined for one that the chart doesn't offer. */
+export function readPeriodFilter(keyword: string): PeriodFilter | undefined {
+  const word = readPeriodKeyword(keyword);
+  return Object.keys(periodLabels).find((filter): filter is PeriodFilter => filter === word);
+}
 
 /** A period with the sums that one chart has made for it. */
 export interface ChartPeriod {

@@ -1,18 +1,32 @@
+import { addDays, addMonths } from '@/core/calendar/calendarDates';
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import type { ChartDomain } from '@/kpi/engine/chart/chartModel';
-import type { ChartPointDetail } from '@/kpi/engine/chart/chartPoint';
+import { type ChartPeriod, sumAmounts } from '@/kpi/engine/chart/chartPeriod';
+import type { ChartDatedAmount, ChartPointDetail } from '@/kpi/engine/chart/chartPoint';
 import { NONE } from '@/kpi/engine/chart/chartValueTexts';
+import { storedRecords } from '@/kpi/engine/chart/storedRecords';
 import type { PointTransactionSummary } from '@/kpi/engine/chart/transactionSummary';
 
 /** The first of the texts that names something. */
 const firstNamed = (...texts: readonly (string | undefined)[]): string =>
   texts.find((text) => text && text !== NONE) ?? NONE;
 
+/** A goal is a month's: under a part of a month there is none. */
+function goalIn(period: ChartPeriod, { meta, metasMensuales }: ChartPointDetail): number {
+  if (!metasMensuales) return toFiniteNumber(meta);
+  const isWhole = ({ date }: ChartDatedAmount) =>
+    [`${date.slice(0, 7)}-01`, addDays(addMonths(`${date.slice(0, 7)}-01`, 1), -1)].every(
+      period.isDateInPeriod,
+    );
+  return sumAmounts(storedRecords(metasMensuales).filter(isWhole));
+}
+
 /** The detail with its counters replaced by those of the period; null without a detail. */
 export function mergedPointDetail(
   detail: ChartPointDetail | undefined,
   summary: PointTransactionSummary | null,
   domain: ChartDomain,
+  period: ChartPeriod,
 ): ChartPointDetail | null {
   if (!detail || !summary) return detail ?? null;
   const zone = firstNamed(summary.topZone, detail.zona, detail.topZona);
@@ -30,7 +44,7 @@ export function mergedPointDetail(
       ventasPeriodo: summary.totalValue || detail.ventasPeriodo || 0,
     };
   }
-  const goal = toFiniteNumber(detail.meta);
+  const goal = goalIn(period, detail);
   return {
     ...named,
     numericValue: summary.totalValue,
@@ -39,6 +53,7 @@ export function mergedPointDetail(
     ticketPromedio: summary.ticketAverage,
     unidades: summary.totalUnits,
     productosVendidos: summary.productsSold,
+    meta: goal,
     cumplimiento: goal > 0 ? Math.round((summary.totalValue * 100) / goal) : 0,
     topProducto: firstNamed(summary.topProduct, detail.topProducto),
     topCategoria: firstNamed(summary.topCategory, detail.topCategoria),

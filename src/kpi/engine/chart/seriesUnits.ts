@@ -1,4 +1,5 @@
-// A chart guesses its unit from the size of its values and the words of its key. For these series it would guess wrong.
+// What a chart must know of a series by its key. Its unit it guesses from the size of the values and the words of the key;
+// for some it would guess wrong.
 
 type Keys = ReadonlySet<string | undefined>;
 
@@ -18,6 +19,14 @@ export const PLAIN_FIGURE_KEYS: Keys = new Set([
 
 /** Each point holds those before it, so adding them up would count an amount many times. */
 export const RUNNING_TOTAL_KEYS: Keys = new Set(['prov_gasto_acumulado']);
+
+/** Their points know the sales of every date, not only those of the card's period. */
+export const ALL_DATES_KEYS: Keys = new Set([
+  'chart_historico_vendedores',
+  'chart_vendedores_ranking',
+  'chart_historico_productos',
+  'chart_productos_top',
+]);
 
 /** Each point is a client with what it bought, not a count of clients. */
 export const CLIENT_SALES_KEYS: Keys = new Set(['chart_clientes_top', 'ven_historico_clientes']);

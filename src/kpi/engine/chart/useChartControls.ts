@@ -5,9 +5,11 @@ import {
   type ChartPeriod,
   createChartPeriods,
   type PeriodFilter,
+  readPeriodFilter,
 } from '@/kpi/engine/chart/chartPeriod';
 import { type ChartType, normalizeChartType } from '@/kpi/engine/chart/chartTypes';
 import type { ChartLimitMode, ChartSortOrder } from '@/kpi/engine/chart/displayedPoints';
+import { ALL_DATES_KEYS } from '@/kpi/engine/chart/seriesUnits';
 
 export interface ChosenFilters {
   limitMode: ChartLimitMode;
@@ -37,6 +39,11 @@ export interface ChartControlState {
   setRankingSearchText(text: string): void;
 }
 
+function openingPeriod({ kpiField, cardPeriod }: KpiChartProps): PeriodFilter {
+  const isWider = cardPeriod !== undefined && ALL_DATES_KEYS.has(kpiField);
+  return (isWider && readPeriodFilter(cardPeriod)) || 'ALL_TIME';
+}
+
 const NO_FILTERS = { limitMode: 'all', limitN: 5, sortOrder: null, breakdownMode: 'AUTO' } as const;
 
 function startingFilters({ kpiField, initialLimitN }: KpiChartProps, period: ChartPeriod) {
@@ -50,9 +57,10 @@ function startingFilters({ kpiField, initialLimitN }: KpiChartProps, period: Cha
 
 export function useChartControls(props: KpiChartProps): ChartControlState {
   const { initialChartType, kpiField } = props;
+  const openingFilter = openingPeriod(props);
   const [periodOf] = useState(createChartPeriods);
   const [chartType, setChartType] = useState(normalizeChartType(initialChartType));
-  const [chosen, setChosen] = useState(() => startingFilters(props, periodOf('ALL_TIME')));
+  const [chosen, setChosen] = useState(() => startingFilters(props, periodOf(openingFilter)));
   const applied = useDeferredValue(chosen);
   const [panelLimits, setPanelLimits] = useState<ChartControlState['panelLimits']>({
     pareto: 20,
@@ -63,11 +71,13 @@ export function useChartControls(props: KpiChartProps): ChartControlState {
   const [rankingSearchText, setRankingSearchText] = useState('');
 
   const { filter } = chosen.period;
-  const [seen, setSeen] = useState({ initialChartType, kpiField, filter });
+  const [seen, setSeen] = useState({ initialChartType, openingFilter, kpiField, filter });
   const isOtherType = seen.initialChartType !== initialChartType;
   const isOtherSeries = seen.kpiField !== kpiField || seen.filter !== filter;
-  if (isOtherType || isOtherSeries) {
-    setSeen({ initialChartType, kpiField, filter });
+  const isOtherPeriod = seen.openingFilter !== openingFilter;
+  if (isOtherType || isOtherSeries || isOtherPeriod) {
+    setSeen({ initialChartType, openingFilter, kpiField, filter });
+    if (isOtherPeriod) setChosen((before) => ({ ...before, period: periodOf(openingFilter) }));
     if (isOtherType && initialChartType) setChartType(normalizeChartType(initialChartType));
     if (isOtherSeries) setRankingSearchText('');
   }
@@ -87,7 +97,7 @@ export function useChartControls(props: KpiChartProps): ChartControlState {
     },
     resetFilters: () => {
       setChartType(normalizeChartType(initialChartType));
-      setChosen({ ...NO_FILTERS, period: periodOf('ALL_TIME') });
+      setChosen({ ...NO_FILTERS, period: periodOf(openingFilter) });
     },
     setPanelLimit: (panel, limit) => setPanelLimits((before) => ({ ...before, [panel]: limit })),
   };

@@ -1,3 +1,5 @@
+import { addMonths } from '@/core/calendar/calendarDates';
+import { type DateRange, GLOBAL_START } from '@/core/calendar/periods';
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import { isCalledOffState } from '@/core/records/orderReadings';
 import type { QuotaHistoryEntry } from '@/core/records/remuneracionRule';
@@ -36,6 +38,21 @@ export function quotaAtDate(
     }
   }
   return toFiniteNumber(quota);
+}
+
+/**
+ * One day for each month that the period holds, the last first. Quotas and salaries are a month's, so a longer period
+ * takes that of each of these days. One day for a shorter period, and for one without a start.
+ */
+export function monthDaysOf({ start, end }: DateRange): string[] {
+  const days = [end];
+  if (!start || start === GLOBAL_START) return days;
+  let day = addMonths(end, -1);
+  while (day > start) {
+    days.push(day);
+    day = addMonths(end, -days.length);
+  }
+  return days;
 }
 
 /** Whether an order in this state counts as a sale; an absent state does. */

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { todayLocalISODate } from '@/core/calendar/calendarDates';
 import { aPoint } from '@/testing/samplePoints';
 import { createChartPeriods, type PeriodFilter } from '../chartPeriod';
 import type { ChartPointDetail, ChartTransaction, PdvMilestone } from '../chartPoint';
@@ -105,6 +106,19 @@ test('a point with no detail, a spoiled one or no line in the period opens with 
     ...zeros,
     'Top Cliente': 'Sol',
   });
+});
+
+test("a seller's sales stand against the goals of the months that the period holds", () => {
+  const [year, month] = [new Date().getFullYear(), todayLocalISODate().slice(0, 7)];
+  const seller = {
+    transactions: [line({ date: `${month}-01`, amount: 300 })],
+    meta: 900,
+    metasMensuales: [`${month}-15`, `${year - 1}-05-31`].map((date) => ({ date, amount: 600 })),
+  };
+  const reached = (['ALL_TIME', 'MONTH', 'TODAY'] as const).map(
+    (filter) => panelOf('chart_vendedores_ranking', seller, filter).Cumplimiento,
+  );
+  expect(reached).toEqual(['25%', '50%', undefined]);
 });
 
 test('milestones take their trend from each other; aspects never fall back to stored picks', () => {

@@ -56,7 +56,7 @@ export function gatherPointFacts(
     label: point.label,
     value: point.numericValue,
     detail: detail ?? {},
-    view: mergedPointDetail(detail, summary, domain) ?? {},
+    view: mergedPointDetail(detail, summary, domain, period) ?? {},
     scores: computeScoreDetails(detail, kpiField, period),
     topSegment: topSegmentText(domain, detail, segments),
     lists: {

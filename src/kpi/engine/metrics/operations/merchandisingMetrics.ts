@@ -11,6 +11,7 @@ import {
 } from '@/kpi/engine/metrics/operations/metricTable';
 import type { OperationsWorkingSets } from '@/kpi/engine/metrics/operations/workingSets';
 import { percentShare, ratio } from '@/kpi/engine/metrics/ratios';
+import { isMerchandiserVisit } from '@/kpi/engine/metrics/recordReaders';
 import {
   countSliced,
   filterSliced,
@@ -28,9 +29,10 @@ const visitedCodes = rememberSliced(function* (
   return codes;
 });
 
-/** Over the visited clients that have been audited, each once. */
+/** Over the clients on the merchandisers' list, visited yet or not, that have been audited; each once. */
 function* averageAuditScore(sets: OperationsWorkingSets): Sliced<number> {
-  const visited = yield* visitedCodes(yield* sets.merchandiserVisits());
+  const visits = yield* filterSliced(yield* sets.periodVisits(), isMerchandiserVisit);
+  const visited = yield* visitedCodes(visits);
   const audited = yield* filterSliced(
     sets.clients,
     ({ codigo, last_audit_score }) => visited.has(codigo) && last_audit_score != null,

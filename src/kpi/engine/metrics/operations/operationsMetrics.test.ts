@@ -83,7 +83,7 @@ test.each([
   ['op_ciclo_visita', 9 / 6, 0],
   ['mer_total_visitas', 4, 0],
   ['mer_efectividad_visita', 25, 0],
-  ['mer_tienda_perfecta', 45, 0],
+  ['mer_tienda_perfecta', 190 / 3, 0],
   ['mer_fotos_tomadas', 3, 0],
   ['mer_cumplimiento_ruta', 75, 0],
   ['inv_valor_total', 5 * 1500 + 1000, 0],

@@ -1,14 +1,16 @@
-import { addDays, todayLocalISODate } from '@/core/calendar/calendarDates';
+import { addDays, daysBetween, todayLocalISODate } from '@/core/calendar/calendarDates';
+import { type DateRange, monthFromToday } from '@/core/calendar/periods';
 import { formatCOP } from '@/core/formatting/money';
 import type { Pedido } from '@/core/records/orderRecord';
 import { toTrimmedText } from '@/core/text/trimmedText';
 import { normalizeIdentifier } from '@/core/users/userNames';
+import { monthDaysOf } from '@/kpi/engine/metrics/goalArithmetic';
 import { workingDaysLeft } from '@/kpi/engine/metrics/operations/periodDays';
 import { plainTotal, sellerIdOf } from '@/kpi/engine/metrics/sales/orderFigures';
 import { ordersInRange } from '@/kpi/engine/metrics/sales/ordersInRange';
 import { findUser, shownUserName, usersById } from '@/kpi/engine/metrics/sales/recordLookups';
 import {
-  challengeTargetOf,
+  challengeTargetOn,
   type SalesPreparation,
   type SalesRules,
   userQuotaAt,
@@ -79,8 +81,17 @@ function soldBy(seller: SellerSales, byId: ReadonlyMap<string, Tally>): number {
 }
 
 function goalOf({ id, name }: SellerSales, sales: SalesPreparation): number {
-  const target = id ? challengeTargetOf(sales, id) : 0;
+  const target = id ? challengeTargetOn(sales.end, id, sales) : 0;
   return target || userQuotaAt(findUser(sales.roster.activeUsers, id, name), sales.end);
+}
+
+const SHORTEST_MONTH = 28;
+
+/** The goal is a month's: a ranking over a day or a year goes by this month. */
+function goalPeriod({ start, end }: DateRange): DateRange {
+  const isMonth =
+    daysBetween(start, end) + 1 >= SHORTEST_MONTH && monthDaysOf({ start, end }).length === 1;
+  return isMonth ? { start, end } : monthFromToday(0);
 }
 
 /** Today's sales against what is missing of the goal, spread over the working days left. */
@@ -88,11 +99,11 @@ function* withCompliance(
   sellers: Iterable<SellerSales>,
   sales: SalesPreparation,
 ): Sliced<SellerDayTotal[]> {
-  const { start, end, context } = sales;
+  const { start, end } = goalPeriod(sales);
   const today = todayLocalISODate();
   const before = yield* ordersInRange(daySource(sales), start, addDays(today, -1));
   const soldBefore = yield* salesByIdAndName(before.valid);
-  const daysLeft = workingDaysLeft({ ...context, startDate: start, endDate: end });
+  const daysLeft = workingDaysLeft({ ...sales.context, startDate: start, endDate: end });
   return Array.from(sellers, (seller) => {
     const goal = goalOf(seller, sales);
     if (goal <= 0) return { ...seller, compliancePct: 0 };

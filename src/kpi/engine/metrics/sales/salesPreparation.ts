@@ -5,7 +5,7 @@ import type { Incentivo } from '@/core/records/incentivo';
 import type { Pedido } from '@/core/records/orderRecord';
 import type { CommissionTier } from '@/core/records/remuneracionRule';
 import type { AdminUser } from '@/core/users/adminUsers';
-import { quotaAtDate } from '@/kpi/engine/metrics/goalArithmetic';
+import { monthDaysOf, quotaAtDate } from '@/kpi/engine/metrics/goalArithmetic';
 import type { KpiContext } from '@/kpi/engine/metrics/kpiContext';
 import { compactRecords } from '@/kpi/engine/metrics/recordReaders';
 import { findActiveChallenge, isIncentiveFor } from '@/kpi/engine/metrics/sales/activeChallenge';
@@ -31,9 +31,9 @@ export interface SalesPreparation {
   /** A fraction. */
   defaultRate: number;
   tiers: readonly CommissionTier[];
-  /** In force at the end of the period; for the whole company the sum of all quotas. */
+  /** Of each month of the period, in force at its end; for the whole company the sum of all quotas. */
   quota: number;
-  /** The target of the challenge in force, else the quota. */
+  /** The target of the challenge in force, else the quota. A challenge is none of a longer period than a month. */
   goal: number;
   /** YYYY-MM-DD. */
   goalEnd: string;
@@ -70,13 +70,15 @@ function periodOf(context: KpiContext): DateRange {
 export const userQuotaAt = (user: AdminUser | undefined, date: string): number =>
   quotaAtDate(user?.salesQuota, user?.quotaHistory, date);
 
-function quotaOf({ userContext, adminUsers, targetValue }: KpiContext, date: string): number {
-  if (userContext) return userQuotaAt(userContext, date);
-  const ofEverybody = compactRecords(adminUsers).reduce(
-    (sum, user) => sum + userQuotaAt(user, date),
-    0,
-  );
-  return ofEverybody || toFiniteNumber(targetValue);
+function quotaOf(
+  { userContext, adminUsers, targetValue }: KpiContext,
+  months: readonly string[],
+): number {
+  const users = userContext ? [userContext] : compactRecords(adminUsers);
+  const quota = users
+    .flatMap((user) => months.map((day) => userQuotaAt(user, day)))
+    .reduce((sum, ofMonth) => sum + ofMonth, 0);
+  return quota || (userContext ? 0 : toFiniteNumber(targetValue));
 }
 
 function moneyBonusesInForce(incentives: readonly Incentivo[], userId: string): number {
@@ -95,9 +97,10 @@ export function prepareSales(metricKey: string, context: KpiContext): SalesPrepa
   const users = compactRecords(context.adminUsers);
   const incentives = compactRecords(context.achievements);
   const userId = user?.id ?? '';
-  const quota = quotaOf(context, end);
+  const months = monthDaysOf({ start, end });
+  const quota = quotaOf(context, months);
   const challenge = findActiveChallenge(incentives, userId, end);
-  const isChallenged = challenge && challenge.target > 0;
+  const isChallenged = challenge && challenge.target > 0 && months.length === 1;
   const baseSalary = toFiniteNumber(user?.baseSalary);
   const scope = () => ordersInRange(peds, start, end);
   return {
@@ -108,7 +111,7 @@ export function prepareSales(metricKey: string, context: KpiContext): SalesPrepa
     roster: sellerRoster(users),
     incentives,
     userId,
-    baseSalary: baseSalary > 0 ? baseSalary : DEFAULT_BASE_SALARY,
+    baseSalary: months.length * (baseSalary > 0 ? baseSalary : DEFAULT_BASE_SALARY),
     defaultRate: toFiniteNumber(user?.salesCommissionRate ?? DEFAULT_COMMISSION_RATE),
     tiers: compactRecords(user?.commissionTiers),
     quota,
@@ -127,9 +130,13 @@ export function prepareSales(metricKey: string, context: KpiContext): SalesPrepa
   };
 }
 
-/** The target of the challenge that the seller is in at the period's end; 0 without one. */
-export function challengeTargetOf({ incentives, end }: SalesPreparation, sellerId: string): number {
-  return Math.max(0, findActiveChallenge(incentives, sellerId, end)?.target ?? 0);
+/** The target of the challenge that the seller is in on that day; 0 without one. */
+export function challengeTargetOn(
+  day: string,
+  sellerId: string,
+  { incentives }: SalesPreparation,
+): number {
+  return Math.max(0, findActiveChallenge(incentives, sellerId, day)?.target ?? 0);
 }
 
 /** Rules of the sales family by metric key. One that goes through no list may answer at once. */

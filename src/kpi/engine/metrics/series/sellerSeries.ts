@@ -1,15 +1,15 @@
 import { isDateInRange } from '@/core/calendar/calendarDates';
-import { toFiniteNumber } from '@/core/formatting/numbers';
+import { GLOBAL_START, monthFromToday } from '@/core/calendar/periods';
 import type { ItemPedido, Pedido } from '@/core/records/orderRecord';
 import type { Producto } from '@/core/records/producto';
-import { percentOfGoal } from '@/kpi/engine/metrics/goalArithmetic';
+import { monthDaysOf, percentOfGoal, quotaAtDate } from '@/kpi/engine/metrics/goalArithmetic';
 import { compactRecords, orderLines } from '@/kpi/engine/metrics/recordReaders';
 import { parseMoneyText } from '@/kpi/engine/metrics/sales/moneyText';
 import { dayOf } from '@/kpi/engine/metrics/sales/orderFigures';
 import { withoutAnnulled } from '@/kpi/engine/metrics/sales/ordersInRange';
 import { findUser, productsBySku, segmentOf } from '@/kpi/engine/metrics/sales/recordLookups';
 import {
-  challengeTargetOf,
+  challengeTargetOn,
   type SalesPreparation,
   userQuotaAt,
 } from '@/kpi/engine/metrics/sales/salesPreparation';
@@ -102,15 +102,22 @@ function addToDay(seller: SellerSales, order: Pedido, day: string): void {
   }
 }
 
-function goalOf({ id, name }: OrderSeller, sales: SalesPreparation): number {
+/** The goals of the period's months, and of every month since the seller's first sale. */
+function goalsOf({ id, name }: SellerSales, firstDay: string, sales: SalesPreparation) {
+  const { start, end } = sales;
   const rule = compactRecords(sales.context.remuneracionRules).find(({ userId }) => userId === id);
   const user = findUser(sales.users, id, name);
-  return (
-    toFiniteNumber(rule?.salesQuota) ||
-    challengeTargetOf(sales, id) ||
-    toFiniteNumber(user?.salesQuota) ||
-    userQuotaAt(user, sales.end)
-  );
+  const goalOn = (day: string) =>
+    quotaAtDate(rule?.salesQuota, rule?.quotaHistory, day) ||
+    challengeTargetOn(day, id, sales) ||
+    userQuotaAt(user, day);
+  const startsLater = !start || start === GLOBAL_START || firstDay > start;
+  const ofPeriod = monthDaysOf({ start: startsLater ? firstDay : start, end });
+  const ofAllMonths = monthDaysOf({ start: firstDay, end: monthFromToday(0).end });
+  return {
+    meta: ofPeriod.reduce((sum, day) => sum + goalOn(day), 0),
+    metasMensuales: ofAllMonths.map((date) => ({ date, amount: goalOn(date) })),
+  };
 }
 
 /** The seller's lines of every date. */
@@ -154,12 +161,13 @@ export function* sellerSeries(sales: SalesPreparation): Sliced<ChartSeriesText> 
     .filter(({ amount }) => amount > 0)
     .sort((a, b) => b.amount - a.amount);
   return yield* writeSeries(points, (seller) => {
-    const goal = goalOf(seller, sales);
+    const seriesByDate = dateSeriesPoints(seller.byDate);
+    const goals = goalsOf(seller, seriesByDate[0]?.date ?? '', sales);
     const topClientKey = highestKey(seller.byClient) ?? '';
     const topClient = lookups.clientByKey(topClientKey);
     return seriesLine(seller.name, seller.amount, {
-      meta: goal,
-      cumplimiento: percentOfGoal(seller.amount, goal),
+      ...goals,
+      cumplimiento: percentOfGoal(seller.amount, goals.meta),
       pedidos: seller.orders,
       clientesAtendidos: seller.byClient.size,
       clientesNuevos: countByFirstPurchase(seller.byClient.keys(), firstDays, (day) =>
@@ -172,7 +180,7 @@ export function* sellerSeries(sales: SalesPreparation): Sliced<ChartSeriesText> 
       ...segmentDetail(seller.segments),
       zona: highestKey(seller.ordersByZone) ?? 'N/A',
       ticketPromedio: Math.round(seller.amount / seller.orders),
-      seriesByDate: dateSeriesPoints(seller.byDate),
+      seriesByDate,
       lazyDetailRef: registerDrilldown(
         `chart_historico_vendedores::${start}::${end}::${seller.id}`,
         recordsOfSeller(seller.id, orders, lookups, catalogue),

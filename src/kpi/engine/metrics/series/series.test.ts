@@ -150,6 +150,9 @@ describe('detailed series', () => {
       'Producto A',
     ]);
     expect(luis).toMatchObject({ point: 'Luis=100', meta: 0, zona: 'Sin Zona' });
+    // Against the quotas of August to October.
+    const [ofYear] = pointsOf('chart_historico_vendedores', company({ kpiPeriod: 'YEAR' }));
+    expect(ofYear).toMatchObject({ point: 'Ana=1670', meta: 6600, cumplimiento: 25 });
   });
 
   test('of two clients with one key, name and channel outweigh the id', () => {
