@@ -187,3 +187,13 @@ export function challengeContext(
     challengeSelectedDates: [],
   };
 }
+
+/** The card's context for the whole company, whoever's figures the card shows. */
+export const companyContext = (context: KpiContext): KpiContext => ({
+  ...context,
+  peds: context.globalPeds,
+  visits: context.globalVisits,
+  userContext: undefined,
+  forcedContextId: undefined,
+  forcedContextType: 'GLOBAL',
+});

@@ -8,6 +8,7 @@ import {
   type CardFrame,
   challengeContext,
   challengeMetricKey,
+  companyContext,
   DAILY_SALES_KEY,
   workingDaysOf,
 } from '@/kpi/dashboard/card/cardFrame';
@@ -114,15 +115,18 @@ async function dailyShareOf(
   return dailyTarget(challenge.targetValue, sold, workingDaysOf(challenge, today));
 }
 
+/** The company's challenge is reached by all together, so a seller's card shows it with everybody's sales. */
 async function commercialGoal(input: CardGoalInputs): Promise<CommercialChallengeGoal | undefined> {
   const { challenge } = input.scope.cycle;
-  const targetValue = await dailyShareOf(challenge, input);
+  const context = companyContext(input.context);
+  const targetValue = await dailyShareOf(challenge, { ...input, context });
   if (!challenge || targetValue <= 0) return undefined;
+  const value = await figureOf(DAILY_SALES_KEY, context, input.signal);
   const { title, displayMode, colorMode, color, barHeight, textAlign } = challenge;
   const { showValues, showPercentage, showGap } = challenge;
   const look = { title, displayMode, colorMode, color, barHeight, textAlign };
   const shown = { showValues, showPercentage, showGap };
-  return { label: challenge.fieldLabel, type: 'CURRENCY', targetValue, ...look, ...shown };
+  return { label: challenge.fieldLabel, type: 'CURRENCY', value, targetValue, ...look, ...shown };
 }
 
 /** What a card's value stands against. Sums are made in slices; rejects once `signal` aborts. */

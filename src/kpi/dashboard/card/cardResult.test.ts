@@ -98,6 +98,17 @@ test("a challenge's daily share doesn't shrink with today's sales, and ends with
   expect(goals).toMatchObject({ challengeDailyTarget: 0, commercialChallengeGoal: undefined });
 });
 
+test("a seller sees the company's challenge with everybody's sales, and a challenge of her own with hers", async () => {
+  const challenged = { ...cycle, ...challenge };
+  const scope = { user: luis, cycle: cycleConfigOn('2025-10-15', [challenged]) };
+  expect(await compute({ ...daily, ...challenge }, scope)).toMatchObject({
+    value: 0,
+    challengeValue: 0,
+    goals: { commercialChallengeGoal: { value: 600_000, targetValue: 1_000_000 } },
+  });
+  expect(await compute(challenged, scope)).toMatchObject({ challengeValue: 5_600_000 });
+});
+
 test('the dates of an earlier custom range count only for that period', async () => {
   const range = { customStartDate: '2025-09-01', customEndDate: '2025-09-30' };
   expect((await compute({ ...range, period: 'CUSTOM' })).value).toBe(9_000_000);

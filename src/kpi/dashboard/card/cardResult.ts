@@ -4,6 +4,7 @@ import {
   cardContext,
   challengeContext,
   challengeMetricKey,
+  companyContext,
 } from '@/kpi/dashboard/card/cardFrame';
 import { type CardGoals, resolveCardGoals } from '@/kpi/dashboard/card/cardGoals';
 import { readSubMetrics } from '@/kpi/dashboard/definitions/subMetrics';
@@ -58,7 +59,7 @@ export async function computeCardResult(
   const challengeValue = challenge
     ? await kpiEngine.calculateInSlices(
         challengeMetricKey(challenge),
-        challengeContext(context, challenge),
+        challengeContext(frame.isCycleCard ? companyContext(context) : context, challenge),
         signal,
       )
     : undefined;
