@@ -1,7 +1,8 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import { assignPriceList, deleteClients } from '@/clients/bulk/clientBulkWrites';
-import { readClientRows } from '@/clients/import/clientImportRows';
+import { findAbsentColumns, readClientRows } from '@/clients/import/clientImportRows';
 import { importClients } from '@/clients/import/importClients';
+import type { SheetRow } from '@/core/files/spreadsheet';
 import type { Cliente } from '@/core/records/cliente';
 import {
   callsOf,
@@ -14,14 +15,19 @@ import {
 
 beforeAll(() => signInWith(['cargue:clientes', 'clientes:editar', 'clientes:eliminar']));
 
-test('an import writes defaults over a client, but nothing that it does not know', async () => {
-  await layOut({
-    'clientes/C-1': { codigo: 'C-1', segmento: 'ORO', tipo_contacto: 'CLIENTE', gps_lat: 4 },
+/** A sheet with these columns, of which a row may leave out some. */
+function importSheet(headers: string[], ...rows: SheetRow[]) {
+  return importClients(readClientRows(rows), findAbsentColumns(headers), () => {});
+}
+
+test('a new client gets the usual values where the sheet says nothing', async () => {
+  await importSheet(['codigo', 'frecuencia', 'ticket', 'lat', 'lng'], {
+    codigo: 'C-1',
+    frecuencia: '10 días',
+    ticket: '125.000',
+    lat: '4,4389',
+    lng: 'x',
   });
-  const rows = readClientRows([
-    { codigo: 'C-1', frecuencia: '10 días', ticket: '125.000', lat: '4,4389', lng: 'x' },
-  ]);
-  await importClients(rows, () => {});
   expect(await stored('clientes/C-1')).toEqual({
     codigo: 'C-1',
     nombre: 'Sin Nombre',
@@ -45,10 +51,54 @@ test('an import writes defaults over a client, but nothing that it does not know
     gps_url: '',
     latitud: 4.4389,
     gps_lat: 4.4389,
+    lat: 4.4389,
     longitud: null,
     gps_lon: null,
+    lng: null,
     createdAt: expect.stringMatching(/^\d{4}-.*Z$/),
+  });
+});
+
+test('a stored client keeps what the sheet has no column for', async () => {
+  const ana = {
+    codigo: 'C-2',
+    nombre: 'Ana',
+    nombre_negocio: 'El Sol',
+    direccion: 'Calle 1',
+    encargado_compras: 'Luis',
+    segmento: 'ORO',
+    lista_precios: 'lp-2',
     tipo_contacto: 'CLIENTE',
+    gps_url: 'https://maps.example/?q=4,-75',
+    gps_lat: 4,
+    lat: 4,
+  };
+  await layOut({ 'clientes/C-2': ana, 'clientes/viejo-3': { ...ana, codigo: 'C-3' } });
+  const createdAt = expect.any(String);
+
+  await importSheet(
+    ['Codigo', 'Telefono', 'Segmento', 'Nombre_Negocio'],
+    { Codigo: 'C-2', Telefono: 300, Nombre_Negocio: 'La Luna' },
+    { Codigo: 'C-3', Telefono: 301, Nombre_Negocio: 'El Río', Segmento: 'PLATA' },
+  );
+  expect(await stored('clientes/C-2')).toEqual({
+    ...ana,
+    createdAt,
+    celular: '300',
+    nombre_negocio: 'La Luna',
+    // Its cell is empty.
+    segmento: 'General',
+  });
+  expect(await stored('clientes/viejo-3')).toMatchObject({ celular: '301', segmento: 'PLATA' });
+  expect(await stored('clientes/C-3')).toBeUndefined();
+
+  await importSheet(['codigo', 'lat', 'lng'], { codigo: 'C-2', lat: 5, lng: -76 });
+  expect(await stored('clientes/C-2')).toMatchObject({
+    gps_url: 'https://www.google.com/maps?q=5,-76',
+    gps_lat: 5,
+    lat: 5,
+    lng: -76,
+    nombre: 'Ana',
   });
 });
 
@@ -60,13 +110,13 @@ test('an import that broke off is sent again without doubling clients', async ()
   const onProgress = vi.fn();
   const [last] = rows.slice(-1);
   await expect(
-    importClients([...rows, { ...rows[0], id: 'A/B/C' } as (typeof rows)[0]], onProgress),
+    importClients([...rows, { ...rows[0], id: 'A/B/C' } as (typeof rows)[0]], [], onProgress),
   ).rejects.toThrow('A/B/C');
   expect(onProgress.mock.calls).toEqual([[450]]);
   expect(await stored(`clientes/${last?.id}`)).toBeUndefined();
 
   await fail({ call: 'write', how: 'loseAnswer' });
-  await importClients(rows, onProgress);
+  await importClients(rows, [], onProgress);
   expect(await storedIn('clientes')).toHaveLength(before + 460);
 });
 

@@ -1,4 +1,4 @@
-import type { ClientSheetColumn } from '@/clients/bulk/clientWorkbook';
+import { CLIENT_SHEET_COLUMNS, type ClientSheetColumn } from '@/clients/bulk/clientWorkbook';
 import { buildClientMapLink } from '@/clients/record/clientMapLink';
 import { type SheetCell, type SheetRow, withDecimalPoint } from '@/core/files/spreadsheet';
 
@@ -130,6 +130,26 @@ export function hasClientColumns(sheet: readonly SheetRow[]): boolean {
     const cells = toNamedCells(row);
     return names.some((name) => readColumn(cells, [name]) !== '');
   });
+}
+
+/** Columns that the sheet hasn't got, not even an empty one. */
+export function findAbsentColumns(headers: readonly string[]): ClientSheetColumn[] {
+  const cells = toNamedCells(Object.fromEntries(headers.map((header) => [header, header])));
+  const allNames = Object.values(COLUMN_NAMES).flat();
+  const has = (column: TextColumn) => {
+    const names = COLUMN_NAMES[column];
+    // "nombre_negocio" also names the owner of a new client, but is no column of owners.
+    const own = cells.filter(({ name }) => names.includes(name) || !allNames.includes(name));
+    return readColumn(own, names) !== '';
+  };
+  const hasPosition =
+    has('gps_url') ||
+    [...LATITUDE_HEADERS, ...LONGITUDE_HEADERS].some((header) => headers.includes(header));
+  return CLIENT_SHEET_COLUMNS.filter((column) =>
+    column === 'gps_url' || column === 'latitud' || column === 'longitud'
+      ? !hasPosition
+      : !has(column),
+  );
 }
 
 /** Every row of the sheet becomes a client, whatever its columns are called. */

@@ -1,18 +1,20 @@
 import { doc } from 'firebase/firestore';
+import type { ClientSheetColumn } from '@/clients/bulk/clientWorkbook';
 import { type ClientImportRow, toCoordinate } from '@/clients/import/clientImportRows';
 import { db } from '@/core/cloud/cloudClient';
-import { requireDocumentId } from '@/core/documents/documentIds';
+import { isDocumentId, requireDocumentId } from '@/core/documents/documentIds';
 import { writeInBatches } from '@/core/documents/writeAtomically';
+import { DOCUMENT_ID, readMatching } from '@/core/history/serverReads';
 
 /** Days between two visits where the sheet says nothing. */
 const USUAL_FREQUENCY = 15;
 
-function toClientFields(row: ClientImportRow, id: string, now: string) {
+function toClientFields(row: ClientImportRow, now: string) {
   const frequency = Number.parseInt(row.frecuencia_dias, 10);
   const latitude = toCoordinate(row.latitud);
   const longitude = toCoordinate(row.longitud);
   return {
-    codigo: id,
+    codigo: row.id,
     nombre: row.nombre || 'Sin Nombre',
     nit: row.nit || '00000000',
     nombre_negocio: row.nombre_negocio || row.nombre || 'Sin Negocio',
@@ -32,31 +34,59 @@ function toClientFields(row: ClientImportRow, id: string, now: string) {
     lista_precios: row.lista_precios || 'General',
     forma_de_pago: row.forma_de_pago || 'Contado',
     gps_url: row.gps_url,
+    // Under all their names: routes and zones would still believe an older `lat` and `lng`.
     latitud: latitude,
     gps_lat: latitude,
+    lat: latitude,
     longitud: longitude,
     gps_lon: longitude,
+    lng: longitude,
     createdAt: now,
   };
 }
 
+/** Where a client holds a column under other names. */
+const STORED_NAMES: Partial<Record<ClientSheetColumn, readonly string[]>> = {
+  encargado: ['encargado_compras'],
+  latitud: ['latitud', 'gps_lat', 'lat'],
+  longitud: ['longitud', 'gps_lon', 'lng'],
+};
+
+/** Document ids of the clients that the company has already, by their code; older ones have an id of their own. */
+async function findStoredClients(rows: readonly ClientImportRow[]): Promise<Map<string, string>> {
+  const codes = rows.map(({ codigo }) => codigo).filter(isDocumentId);
+  const byId = await readMatching('clientes', DOCUMENT_ID, codes);
+  const stored = new Map(byId.map(({ id }) => [id, id]));
+  const missing = codes.filter((code) => !stored.has(code));
+  for (const { id, data } of await readMatching('clientes', 'codigo', missing)) {
+    stored.set(String(data.codigo), id);
+  }
+  return stored;
+}
+
 /**
  * Creates the clients or writes over them, one batch after another; `onProgress` hears how many are stored.
- * What a stored client has under other fields stays.
+ * A stored client keeps whatever the sheet has no column for.
  */
 export async function importClients(
   rows: readonly ClientImportRow[],
+  absentColumns: readonly ClientSheetColumn[],
   onProgress: (stored: number) => void,
 ): Promise<void> {
   const now = new Date().toISOString();
+  const storedIds = await findStoredClients(rows);
+  const leftAlone = absentColumns.flatMap((column) => STORED_NAMES[column] ?? [column]);
   await writeInBatches(
     rows,
     (row) => {
-      const id = requireDocumentId(row.id);
+      const storedId = storedIds.get(row.id);
+      const fields = Object.entries(toClientFields(row, now));
       return {
         action: 'merge',
-        document: doc(db, 'clientes', id),
-        fields: toClientFields(row, id, now),
+        document: doc(db, 'clientes', storedId ?? requireDocumentId(row.id)),
+        fields: Object.fromEntries(
+          storedId ? fields.filter(([name]) => !leftAlone.includes(name)) : fields,
+        ),
       };
     },
     { onProgress },

@@ -1,6 +1,8 @@
 import { useState } from 'react';
+import type { ClientSheetColumn } from '@/clients/bulk/clientWorkbook';
 import {
   type ClientImportRow,
+  findAbsentColumns,
   hasClientColumns,
   readClientRows,
 } from '@/clients/import/clientImportRows';
@@ -12,11 +14,12 @@ import { showErrorAlert, showSuccessAlert } from '@/core/messages/alertService';
 /** The sheet that was read and its way into the clients. */
 export function useClientImport(onBack: () => void) {
   const [rows, setRows] = useState<ClientImportRow[]>([]);
+  const [absentColumns, setAbsentColumns] = useState<ClientSheetColumn[]>([]);
   /** Clients stored so far; null while nothing is sent. */
   const [progress, setProgress] = useState<number | null>(null);
   const isOpen = useIsOpen();
 
-  const { readFile } = useSheetReader((sheet) => {
+  const { readFile } = useSheetReader((sheet, headers) => {
     if (!sheet.length) {
       showErrorAlert('El archivo está vacío.');
       return;
@@ -27,6 +30,7 @@ export function useClientImport(onBack: () => void) {
     }
     const read = readClientRows(sheet);
     setRows(read);
+    setAbsentColumns(findAbsentColumns(headers));
     showSuccessAlert(`Archivo procesado: ${read.length} registros listos.`);
   }, 'Error al leer el archivo.');
 
@@ -34,7 +38,7 @@ export function useClientImport(onBack: () => void) {
     if (!rows.length || progress !== null) return;
     setProgress(0);
     try {
-      await importClients(rows, setProgress);
+      await importClients(rows, absentColumns, setProgress);
     } catch (error) {
       console.error('[clientes]', error);
       showErrorAlert('Error al guardar en la base de datos. Revisa la consola.');

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { downloadFile } from '@/core/files/downloadFile';
-import { downloadWorkbook, readSheetRows } from '@/core/files/spreadsheet';
+import { downloadWorkbook, readSheet, readSheetRows } from '@/core/files/spreadsheet';
 
 vi.mock('@/core/files/downloadFile', () => ({ downloadFile: vi.fn() }));
 beforeEach(() => vi.mocked(downloadFile).mockClear());
@@ -38,6 +38,13 @@ test.each([
   expect(await readSheetRows(file(bytes))).toEqual([
     { ID: '001', nombre: 'Muñoz, Ana', lat: '4,4389' },
   ]);
+});
+
+test('an empty column still has its header', async () => {
+  expect(await readSheet(file('codigo,,celular,nombre\nC-1,,,Ana\n'))).toEqual({
+    headers: ['codigo', 'celular', 'nombre'],
+    rows: [{ codigo: 'C-1', nombre: 'Ana' }],
+  });
 });
 
 test.each([
