@@ -8,9 +8,12 @@ import {
 } from '@/routes/creator/channel-rules/channelRules';
 import { findOrphanClients } from '@/routes/creator/cleanup/orphanClients';
 import { keysOnOpenRoute } from '@/routes/creator/data/assignedClients';
-import { readPositionSource, readRoutePosition } from '@/routes/creator/data/clientGpsStatus';
+import { findRoutePosition } from '@/routes/creator/data/clientGpsStatus';
 import { type CreatorListingInput, listCreatorClients } from '@/routes/creator/data/clientListing';
-import { buildClientOrderFigures } from '@/routes/creator/data/clientOrderFigures';
+import {
+  buildClientOrderFigures,
+  sumOrdersByClient,
+} from '@/routes/creator/data/clientOrderFigures';
 import { ASSISTANT_LIST_ID } from '@/routes/creator/data/creatorRecords';
 import { matchSalesListClients } from '@/routes/creator/data/salesListClients';
 import {
@@ -75,15 +78,16 @@ describe('channels', () => {
   });
 });
 
-test('orders count under a client’s id and code, but not when called off', () => {
+test('orders count under a client’s id and code, but not when called off', async () => {
   const orders = [
     anOrder({ clienteId: 'doc-1', total: 100_000, fecha: '2024-03-01' }),
     anOrder({ clienteId: ' c-1', total: 50_000, fecha: '05/03/2024' }),
     anOrder({ clienteId: 'C-1', total: 900_000, fecha: '2024-04-01', estado: 'ANULADO' }),
   ];
-  expect([
-    ...buildClientOrderFigures(orders, [shop('doc-1', { codigo: 'C-1' }), shop('B')]),
-  ]).toEqual([['doc-1', { ticketPromedio: 75_000, ultimaVisita: '2024-03-05' }]]);
+  const sums = await sumOrdersByClient(orders, new AbortController().signal);
+  expect([...buildClientOrderFigures(sums, [shop('doc-1', { codigo: 'C-1' }), shop('B')])]).toEqual(
+    [['doc-1', { ticketPromedio: 75_000, ultimaVisita: '2024-03-05' }]],
+  );
 });
 
 test.each([
@@ -140,9 +144,14 @@ test.each([
   expect([...matchSalesListClients([{ ...blank, ...entry }], pool)]).toEqual(keys);
 });
 
-test('a route reads the first link field only, a row all of them', () => {
-  const client = shop('A', { lat: '0', gps_url: 'roto', gps: '4.4,-75.2' });
-  expect([readRoutePosition(client), readPositionSource(client)]).toEqual([null, 'Link']);
+test.each<[Partial<Cliente>, string | undefined]>([
+  [{ lat: '4.4', lng: -75.2, gps_lat: 9, gps_lon: 9 }, 'Directo'],
+  [{ lat: 0, gps_url: 'roto', latitud: '4.4', longitud: '-75.2' }, 'Directo'],
+  [{ gps_url: 'roto', gps: '4.4,-75.2' }, 'Link'],
+  [{ gps_url: 'roto' }, undefined],
+])('a route puts the client %o where its row says: %s', (fields, source) => {
+  const position = source ? { point: { lat: 4.4, lng: -75.2 }, source } : null;
+  expect(findRoutePosition(shop('A', fields))).toEqual(position);
 });
 
 describe('saving a route', () => {

@@ -2,33 +2,27 @@ import type { Cliente } from '@/core/records/cliente';
 import type { LatLng } from '@/core/rules/geometry';
 import { findLinkPoint } from '@/routes/services/linkPoints';
 
-export type PositionSource = 'Corregido' | 'Directo' | 'Link';
+export interface RoutePosition {
+  point: LatLng;
+  source: 'Corregido' | 'Directo' | 'Link';
+}
 
-function ownPoint(client: Cliente): LatLng | null {
-  const lat = Number.parseFloat(String(client.lat));
-  const lng = Number.parseFloat(String(client.lng));
+function toPoint(latitude: unknown, longitude: unknown): LatLng | null {
+  const lat = Number.parseFloat(String(latitude));
+  const lng = Number.parseFloat(String(longitude));
   return lat && lng ? { lat, lng } : null;
 }
 
-const linksOf = ({ gps_url, gps, ubicacion, link_mapa }: Cliente) => [
-  gps_url,
-  gps,
-  ubicacion,
-  link_mapa,
-];
-
-/** Where a route takes the client to be. Of its link fields only the first filled one is read. */
-export function readRoutePosition(client: Cliente, correction?: LatLng): LatLng | null {
-  return (
-    correction ??
-    ownPoint(client) ??
-    findLinkPoint([client.lat, client.lng, linksOf(client).find(Boolean)])
-  );
-}
-
-/** What the client's row says of its position; any of its link fields counts. */
-export function readPositionSource(client: Cliente, correction?: LatLng): PositionSource | null {
-  if (correction) return 'Corregido';
-  if (ownPoint(client)) return 'Directo';
-  return findLinkPoint([client.lat, client.lng, ...linksOf(client)]) ? 'Link' : null;
+/** Where a route takes the client to be, and what the client's row says of it; null when nothing tells. */
+export function findRoutePosition(client: Cliente, correction?: LatLng): RoutePosition | null {
+  if (correction) return { point: correction, source: 'Corregido' };
+  const own = toPoint(client.lat, client.lng);
+  if (own) return { point: own, source: 'Directo' };
+  const { lat, lng, gps_url, gps, ubicacion, link_mapa } = client;
+  const linked = findLinkPoint([lat, lng, gps_url, gps, ubicacion, link_mapa]);
+  if (linked) return { point: linked, source: 'Link' };
+  // Clients of older imports have nothing else.
+  const imported =
+    toPoint(client.gps_lat, client.gps_lon) ?? toPoint(client.latitud, client.longitud);
+  return imported && { point: imported, source: 'Directo' };
 }

@@ -1,5 +1,6 @@
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import { readOnce } from '@/core/functions/readOnce';
+import { forEachInSlices } from '@/core/lists/slicedWork';
 import type { Cliente } from '@/core/records/cliente';
 import type { Pedido } from '@/core/records/orderRecord';
 import { type ClientOrderFigures, clientKeyOf } from '@/routes/creator/data/creatorRecords';
@@ -13,38 +14,50 @@ interface OrderSum {
   newest: number;
 }
 
-/** By client key (`id`, else `codigo`); clients without counted orders have no entry. */
-export function buildClientOrderFigures(
-  orders: readonly Pedido[],
-  pool: readonly Cliente[],
-): Map<string, ClientOrderFigures> {
-  // Orders name a client by its id or by its code.
-  const owners = new Map<string, string>();
-  for (const client of pool) {
-    for (const alias of [client.id, client.codigo]) {
-      owners.set(toMatchKey(alias), clientKeyOf(client));
-    }
-  }
-  owners.delete('');
+/** By the client that the orders name, as a match key. */
+export type OrderSums = ReadonlyMap<string, OrderSum>;
 
+const NOTHING: Readonly<OrderSum> = { count: 0, total: 0, newest: 0 };
+
+export async function sumOrdersByClient(
+  orders: readonly Pedido[],
+  signal: AbortSignal,
+): Promise<OrderSums> {
   const facts = createOrderFacts();
   const sums = new Map<string, OrderSum>();
-  for (const order of orders) {
-    const owner = owners.get(facts.clientKey(order));
-    if (!owner || facts.isVoided(order)) continue;
-    const sum = sums.get(owner) ?? { count: 0, total: 0, newest: 0 };
-    sums.set(owner, sum);
+  const add = (order: Pedido) => {
+    if (facts.isVoided(order)) return;
+    const key = facts.clientKey(order);
+    const sum = sums.get(key) ?? { ...NOTHING };
+    sums.set(key, sum);
     sum.count += 1;
     sum.total += toFiniteNumber(order.total);
     sum.newest = Math.max(sum.newest, facts.date(order)?.getTime() || 0);
-  }
+  };
+  await forEachInSlices(orders, add, signal);
+  return sums;
+}
 
+/** By client key (`id`, else `codigo`); clients without counted orders have no entry. */
+export function buildClientOrderFigures(
+  sums: OrderSums,
+  pool: readonly Cliente[],
+): Map<string, ClientOrderFigures> {
   const dayOf = readOnce((moment: number) => new Date(moment).toISOString().slice(0, 10));
   return new Map(
-    Array.from(sums, ([key, { count, total, newest }]) => [
-      key,
-      { ticketPromedio: total / count, ultimaVisita: newest ? dayOf(newest) : undefined },
-    ]),
+    pool.flatMap((client) => {
+      // Orders name a client by its id or by its code.
+      const names = new Set([client.id, client.codigo].map(toMatchKey).filter(Boolean));
+      const own = Array.from(names, (name) => sums.get(name) ?? NOTHING);
+      const count = own.reduce((sum, one) => sum + one.count, 0);
+      const total = own.reduce((sum, one) => sum + one.total, 0);
+      const newest = Math.max(...own.map((one) => one.newest));
+      const figures = {
+        ticketPromedio: total / count,
+        ultimaVisita: newest ? dayOf(newest) : undefined,
+      };
+      return count ? [[clientKeyOf(client), figures] as const] : [];
+    }),
   );
 }
 

@@ -10,8 +10,9 @@ function without(keys: ReadonlySet<string>, key: string): ReadonlySet<string> {
 }
 
 /**
- * The ticked clients and the page, which both begin anew when the list shows other clients: with zones chosen all of
- * them are ticked, else none. `filters` are the values of all other filters.
+ * The ticked clients and the page, which both begin anew with another filter: with zones chosen all listed clients are
+ * ticked, else none. When the clients themselves change, each keeps its tick, for somebody may be in the middle of
+ * choosing. `filters` are the values of all filters but the zones.
  */
 export function useClientSelection(
   listed: readonly Cliente[],
@@ -29,8 +30,12 @@ export function useClientSelection(
   if (seen.keys !== keys || seen.zones !== zones || seen.filtered !== filtered) {
     setSeen({ keys, zones, filtered });
     setPage(1);
-    if (zones.length > 0 && keys.length > 0) setSelection(new Set(keys.filter(Boolean)));
-    else if (zones.length === 0 || seen.filtered !== filtered) setSelection(NOBODY);
+    const isFiltered = seen.zones !== zones || seen.filtered !== filtered;
+    const before = new Set(isFiltered ? [] : seen.keys);
+    const isTicked = (key: string) => (before.has(key) ? selection.has(key) : zones.length > 0);
+    // Zones without anybody leave the choice as it was.
+    const isEmptyZone = keys.length === 0 && zones.length > 0 && seen.filtered === filtered;
+    if (!isEmptyZone) setSelection(new Set(keys.filter((key) => key && isTicked(key))));
   }
 
   const isAllSelected = selection.size === keys.length;

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { useSlicedResult } from '@/controls/useSlicedResult';
 import { OPTIMIZED_ROUTES_COLLECTION } from '@/core/documents/collections';
 import { useCollectionListener } from '@/core/live/useCollectionListener';
 import type { Cliente } from '@/core/records/cliente';
@@ -6,9 +7,15 @@ import type { Pedido } from '@/core/records/orderRecord';
 import { readZone } from '@/core/records/zoneRecords';
 import { readSalesList, readSalesListName } from '@/core/storage/rotationSalesList';
 import { keysOnOpenRoute } from '@/routes/creator/data/assignedClients';
-import { buildClientOrderFigures } from '@/routes/creator/data/clientOrderFigures';
+import {
+  buildClientOrderFigures,
+  type OrderSums,
+  sumOrdersByClient,
+} from '@/routes/creator/data/clientOrderFigures';
 import { isPayee, segmentOf } from '@/routes/creator/data/creatorRecords';
 import { matchSalesListClients } from '@/routes/creator/data/salesListClients';
+
+const NO_ORDERS: OrderSums = new Map();
 
 /** What the creator plans with. Nothing here is worked out again for a filter or a tick. */
 export function useCreatorSources(clientes: readonly Cliente[], pedidos: readonly Pedido[]) {
@@ -20,6 +27,7 @@ export function useCreatorSources(clientes: readonly Cliente[], pedidos: readonl
   const { data: routes } = useCollectionListener(OPTIMIZED_ROUTES_COLLECTION, keysOnOpenRoute, {
     failureLabel: '[OrganizadorRutas] No se pudo cargar asignaciones activas de rutas:',
   });
+  const sums = useSlicedResult((signal) => sumOrdersByClient(pedidos, signal));
   const [salesEntries] = useState(readSalesList);
   const [salesListName] = useState(readSalesListName);
 
@@ -28,7 +36,7 @@ export function useCreatorSources(clientes: readonly Cliente[], pedidos: readonl
     /** All clients but suppliers and beneficiaries. */
     pool,
     /** By client key. */
-    figures: buildClientOrderFigures(pedidos, pool),
+    figures: buildClientOrderFigures(sums ?? NO_ORDERS, pool),
     segments: [...new Set(pool.map(segmentOf))].sort(),
     salesListKeys: matchSalesListClients(salesEntries, pool),
     salesListName,

@@ -3,7 +3,7 @@ import { useAction } from '@/controls/useAction';
 import { newRequestId } from '@/core/documents/requestIds';
 import { getErrorText } from '@/core/messages/errorText';
 import type { Cliente } from '@/core/records/cliente';
-import { readRoutePosition } from '@/routes/creator/data/clientGpsStatus';
+import { findRoutePosition } from '@/routes/creator/data/clientGpsStatus';
 import { type CreatorMessage, clientKeyOf } from '@/routes/creator/data/creatorRecords';
 import { selectedClients } from '@/routes/creator/data/creatorTotals';
 import type { RouteCreator, RouteCreatorProps } from '@/routes/creator/data/useRouteCreator';
@@ -76,7 +76,8 @@ export function useRouteGeneration(
     setMessage({ tipo: 'info', texto: 'Procesando ruta...' });
     const positioned = selectedClients(pool, selection).map((client) => ({
       ...client,
-      ...(readRoutePosition(client, gpsCorrections.get(clientKeyOf(client))) ?? ROUTE_BASE_POINT),
+      ...(findRoutePosition(client, gpsCorrections.get(clientKeyOf(client)))?.point ??
+        ROUTE_BASE_POINT),
     }));
     const { lat, lng } = ROUTE_BASE_POINT;
     optimizeRoute<Cliente>(positioned, lat, lng, parameters.routeName).then(

@@ -1,4 +1,6 @@
 import { useDeferredValue, useRef } from 'react';
+import { EmptyState } from '@/controls/EmptyState';
+import { LoadingRows } from '@/controls/LoadingRows';
 import { pageOf } from '@/core/lists/pageOf';
 import { UNCLASSIFIED } from '@/routes/creator/channel-rules/channelRules';
 import { clientKeyOf } from '@/routes/creator/data/creatorRecords';
@@ -8,6 +10,7 @@ import styles from './ClientList.module.css';
 
 interface ClientListProps {
   creator: RouteCreator;
+  isLoading: boolean;
   isMobile: boolean;
   onViewKpi(key: string): void;
   onViewInvoices(key: string): void;
@@ -28,7 +31,8 @@ const HEADINGS = [
 ];
 const ENDING_RIGHT = ['Ticket prom.', 'Acciones'];
 
-export function ClientList({ creator, isMobile, onViewKpi, onViewInvoices }: ClientListProps) {
+export function ClientList(props: ClientListProps) {
+  const { creator, isMobile, onViewKpi, onViewInvoices } = props;
   const { permissions, rules } = creator;
   // Fifty new rows take their time: the filter that was pressed, or the rule being typed, shows first.
   const { page, pages, total, rows } = useDeferredValue(
@@ -83,6 +87,9 @@ export function ClientList({ creator, isMobile, onViewKpi, onViewInvoices }: Cli
             })}
           </tbody>
         </table>
+        {total === 0 ? (
+          <Nothing isLoading={props.isLoading} hidesAssigned={creator.filters.hideAssigned} />
+        ) : null}
       </div>
       {pages > 1 ? (
         <footer className={`pager ${styles.pager}`}>
@@ -108,5 +115,15 @@ export function ClientList({ creator, isMobile, onViewKpi, onViewInvoices }: Cli
         </footer>
       ) : null}
     </div>
+  );
+}
+
+function Nothing({ isLoading, hidesAssigned }: { isLoading: boolean; hidesAssigned: boolean }) {
+  if (isLoading) return <LoadingRows />;
+  return (
+    <EmptyState
+      message="No se encontraron clientes."
+      hint={hidesAssigned ? 'Los clientes que ya tienen ruta están ocultos.' : undefined}
+    />
   );
 }

@@ -4,7 +4,7 @@ import { formatCOP } from '@/core/formatting/money';
 import type { Cliente } from '@/core/records/cliente';
 import type { LatLng } from '@/core/rules/geometry';
 import { channelPalette } from '@/routes/creator/channel-rules/channelRules';
-import { readPositionSource } from '@/routes/creator/data/clientGpsStatus';
+import { findRoutePosition } from '@/routes/creator/data/clientGpsStatus';
 import { averageTicket } from '@/routes/creator/data/clientOrderFigures';
 import { type ClientOrderFigures, clientKeyOf } from '@/routes/creator/data/creatorRecords';
 import { ClientName } from '@/routes/creator/view/ClientName';
@@ -106,7 +106,7 @@ export const ClientTimelineRow = memo(function ClientTimelineRow(props: ClientTi
         <InactivityBadge lastVisit={lastVisit} />
       </td>
       <PositionCell
-        source={readPositionSource(cliente, props.gpsOverride)}
+        source={findRoutePosition(cliente, props.gpsOverride)?.source}
         onRepair={(text) => onGpsFix(key, text)}
       />
       <td className="cell-state">

@@ -83,6 +83,7 @@ export function OrganizadorRutas(props: RouteCreatorProps) {
       {isMobile ? <ListTools creator={creator} isMobile /> : null}
       <ClientList
         creator={creator}
+        isLoading={props.isLoadingClients}
         isMobile={isMobile}
         onViewKpi={props.onViewClientKPI}
         onViewInvoices={props.onViewClientInvoices}

@@ -1,9 +1,9 @@
 import { Pencil, TriangleAlert } from 'lucide-react';
-import type { PositionSource } from '@/routes/creator/data/clientGpsStatus';
+import type { RoutePosition } from '@/routes/creator/data/clientGpsStatus';
 import styles from './ClientList.module.css';
 
 interface PositionCellProps {
-  source: PositionSource | null;
+  source?: RoutePosition['source'];
   /** Receives the pasted link or text. */
   onRepair(text: string): void;
 }
