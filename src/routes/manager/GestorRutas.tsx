@@ -31,7 +31,7 @@ export function GestorRutas(props: GestorRutasProps) {
   const [message, setMessage] = useState<RouteManagerMessage | null>(null);
   const [search, setSearch] = useState('');
   const list = useRouteList((texto) => setMessage({ tipo: 'error', texto }));
-  const open = useOpenRoute(list.routes, setMessage);
+  const open = useOpenRoute(list, setMessage);
   const clientIndex = indexClients(clientes);
   const author = getUserDisplayName(currentUser, currentUser?.email);
   const operations = useRouteOperations({

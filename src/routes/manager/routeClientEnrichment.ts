@@ -1,4 +1,4 @@
-import { rememberForList } from '@/core/lists/rememberForList';
+import { forEachInSlices } from '@/core/lists/slicedWork';
 import type { Cliente } from '@/core/records/cliente';
 import type { Pedido } from '@/core/records/orderRecord';
 import type { EnrichedRouteClient } from '@/routes/manager/routeManagerRecords';
@@ -25,19 +25,21 @@ export const liveClientOf = (entry: Named, index: ClientIndex): Cliente | undefi
     .find(Boolean);
 
 /** By the key under which orders name their client. */
-export const findLastPurchases = rememberForList(
-  (orders: readonly Pedido[]): ReadonlyMap<string, Date> => {
-    const facts = createOrderFacts();
-    const latest = new Map<string, Date>();
-    for (const order of orders) {
-      const date = facts.isVoided(order) ? null : facts.date(order);
-      if (!date) continue;
-      const key = facts.clientKey(order);
-      if (date.getTime() > (latest.get(key)?.getTime() ?? 0)) latest.set(key, date);
-    }
-    return latest;
-  },
-);
+export async function findLastPurchases(
+  orders: readonly Pedido[],
+  signal: AbortSignal,
+): Promise<ReadonlyMap<string, Date>> {
+  const facts = createOrderFacts();
+  const latest = new Map<string, Date>();
+  const note = (order: Pedido) => {
+    const date = facts.isVoided(order) ? null : facts.date(order);
+    if (!date) return;
+    const key = facts.clientKey(order);
+    if (date.getTime() > (latest.get(key)?.getTime() ?? 0)) latest.set(key, date);
+  };
+  await forEachInSlices(orders, note, signal);
+  return latest;
+}
 
 /** The entry with the client's record as it is now. */
 export function enrichRouteClient(

@@ -3,9 +3,11 @@ import { useModuleHome } from '@/controls/navigation/useModuleHome';
 import { getErrorText } from '@/core/messages/errorText';
 import { readTabItem, removeTabItem, writeTabItem } from '@/core/storage/tabStorage';
 import { forgetRouteChannelFilter } from '@/routes/manager/detail/routeChannelFilter';
+import type { RouteList } from '@/routes/manager/list/useRouteList';
 import {
   fetchRoute,
   findRoute,
+  forgetRoute,
   isRouteFresh,
   keptRoute,
 } from '@/routes/manager/routeManagerMemory';
@@ -37,9 +39,12 @@ const showsNoSales = () => history.state?.__gestorRutasSubview === 'NO_VENTAS';
 const pushMarker = (marker: Record<string, string>) =>
   history.pushState({ ...history.state, ...marker }, '');
 
-/** Which route is open, and the history entries through which the back gesture closes it and its sub-view. */
+/**
+ * Which route is open, and the history entries through which the back gesture closes it and its sub-view. A listed
+ * route that turns out to be deleted leaves the list.
+ */
 export function useOpenRoute(
-  listed: readonly { id: string }[],
+  { routes, removeRouteFromList }: Pick<RouteList, 'routes' | 'removeRouteFromList'>,
   setMessage: (message: RouteManagerMessage | null) => void,
 ): OpenRoute {
   const [route, setRoute] = useState(() => keptRoute(openRouteId()) ?? null);
@@ -49,38 +54,6 @@ export function useOpenRoute(
 
   const fail = (beginning: string, error: unknown) =>
     setMessage({ tipo: 'error', texto: beginning + getErrorText(error) });
-  const show = (shown: RutaOptimizada) =>
-    setRoute((open) => (open?.id === shown.id ? shown : open));
-
-  const enter = (found: RutaOptimizada) => {
-    const { id } = found;
-    setRoute(found);
-    writeTabItem(OPEN_ROUTE_KEY, id);
-    if (history.state?.__gestorRutasDetail !== id) pushMarker({ __gestorRutasDetail: id });
-    window.scrollTo({ top: 0, behavior: 'smooth' });
-    if (isRouteFresh(id)) return;
-    fetchRoute(id).then(
-      (fresh) => fresh && show(fresh),
-      (error) => {
-        if (openRouteId() === id)
-          fail('Se muestra la ruta guardada, pero no fue posible actualizarla: ', error);
-      },
-    );
-  };
-
-  const openRoute = (id: string) => {
-    if (latest.current?.id === id && latest.current.isReading) return;
-    const opening = { id, isReading: true };
-    latest.current = opening;
-    const end = (found: RutaOptimizada | undefined, error: unknown = ROUTE_IS_GONE) => {
-      opening.isReading = false;
-      if (latest.current !== opening) return;
-      if (found) enter(found);
-      else fail('Error al abrir la ruta: ', error);
-    };
-    findRoute(id).then(end, (error) => end(undefined, error));
-  };
-
   const leave = () => {
     latest.current = null;
     setRoute(null);
@@ -93,14 +66,56 @@ export function useOpenRoute(
     leave();
     forgetRouteChannelFilter();
   };
+  const drop = (id: string) => {
+    forgetRoute(id);
+    removeRouteFromList(id);
+    closeRoute(id);
+    fail('Error al abrir la ruta: ', ROUTE_IS_GONE);
+  };
+  const show = (shown: RutaOptimizada) =>
+    setRoute((open) => (open?.id === shown.id ? shown : open));
+
+  const enter = (found: RutaOptimizada) => {
+    const { id } = found;
+    setRoute(found);
+    writeTabItem(OPEN_ROUTE_KEY, id);
+    if (history.state?.__gestorRutasDetail !== id) pushMarker({ __gestorRutasDetail: id });
+    window.scrollTo({ top: 0, behavior: 'smooth' });
+    if (isRouteFresh(id)) return;
+    fetchRoute(id).then(
+      (fresh) => {
+        if (fresh) show(fresh);
+        else if (openRouteId() === id) drop(id);
+      },
+      (error) => {
+        if (openRouteId() === id)
+          fail('Se muestra la ruta guardada, pero no fue posible actualizarla: ', error);
+      },
+    );
+  };
+
+  const openRoute = (id: string) => {
+    if (latest.current?.id === id && latest.current.isReading) return;
+    const opening = { id, isReading: true };
+    latest.current = opening;
+    const end = (follow: () => void) => {
+      opening.isReading = false;
+      if (latest.current === opening) follow();
+    };
+    findRoute(id).then(
+      (found) => end(() => (found ? enter(found) : drop(id))),
+      (error) => end(() => fail('Error al abrir la ruta: ', error)),
+    );
+  };
+
   useModuleHome('GESTOR_RUTAS', leave);
 
   // Once: a later list must not throw away what is being typed.
-  const restoreSelectedRoute = useEffectEvent((routes: typeof listed) => {
+  const restoreSelectedRoute = useEffectEvent((listed: typeof routes) => {
     const id = openRouteId();
-    if (latest.current === null && routes.some((entry) => entry.id === id)) openRoute(id);
+    if (latest.current === null && listed.some((entry) => entry.id === id)) openRoute(id);
   });
-  useEffect(() => restoreSelectedRoute(listed), [listed]);
+  useEffect(() => restoreSelectedRoute(routes), [routes]);
 
   const followHistory = useEffectEvent(() => {
     if (route && !history.state?.__gestorRutasDetail) closeRoute(route.id);

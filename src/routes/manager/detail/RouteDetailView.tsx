@@ -13,6 +13,7 @@ import {
 } from 'lucide-react';
 import { lazy, type ReactNode, Suspense, useState } from 'react';
 import { ScreenHeader } from '@/controls/ScreenHeader';
+import { useSlicedResult } from '@/controls/useSlicedResult';
 import { ViewIcon } from '@/controls/ViewIcon';
 import { formatCOP } from '@/core/formatting/money';
 import { usePermissions } from '@/core/permissions/usePermissions';
@@ -62,9 +63,10 @@ export function RouteDetailView({
   const [edits, setEdits] = useState<Partial<RouteForm>>({});
   const [dialog, setDialog] = useState<'map' | 'add' | 'delete' | null>(null);
   const closeDialog = () => setDialog(null);
-  const lastPurchases = findLastPurchases(host.pedidos);
+  const { pedidos } = host;
+  const lastPurchases = useSlicedResult((signal) => findLastPurchases(pedidos, signal));
   const clients = route.clientes_ordenados.map((entry) =>
-    enrichRouteClient(entry, clientIndex, lastPurchases),
+    enrichRouteClient(entry, clientIndex, lastPurchases ?? undefined),
   );
   const mayEdit = permissions.has('visitas:editar');
   const isBusy = operations.busyText !== '';

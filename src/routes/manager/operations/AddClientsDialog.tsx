@@ -35,9 +35,8 @@ export function AddClientsDialog({ route, clients, color, onAdd, onClose }: AddC
   const known = useDeferredValue<readonly Cliente[] | null>(clients, null);
   const wanted = useDeferredValue(search).toLowerCase();
   const available = availableClients(known ?? [], route);
-  const found = wanted
-    ? available.filter((client) => searchTextOf(client).includes(wanted))
-    : available;
+  const texts = available.map(searchTextOf);
+  const found = available.filter((_, place) => texts[place]?.includes(wanted));
   const chosen = available.filter((client) => selected.includes(routeEntryId(client)));
 
   const toggleClientSelection = (id: string) =>

@@ -61,11 +61,12 @@ test('a draft speaks for all its clients only when it is opened', () => {
   ]);
 });
 
-test("a purchase under a client's code counts for its entry by id; a voided one does not", () => {
-  const purchases = findLastPurchases([
+test("a purchase under a client's code counts for its entry by id; a voided one does not", async () => {
+  const orders = [
     anOrder({ clienteId: 'here', fecha: '2026-03-10T12:00:00-05:00' }),
     anOrder({ clienteId: 'doc-1', fecha: '2026-03-19T12:00:00-05:00', estado: ' anulada ' }),
-  ]);
+  ];
+  const purchases = await findLastPurchases(orders, new AbortController().signal);
   const client = enrichRouteClient({ id: 'doc-1', orden: 1 }, index, purchases);
   expect(daysSinceLastPurchase(client, new Date('2026-03-20T12:01:00-05:00'))).toBe(11);
 });
