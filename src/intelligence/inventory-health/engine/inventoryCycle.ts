@@ -27,6 +27,8 @@ export interface CycleBusinessDays {
   elapsedBusinessDaysForCalc: number;
   /** At least 1. */
   remainingBusinessDaysForCalc: number;
+  /** On which the days were counted, YYYY-MM-DD. */
+  today: string;
   config: InventoryCycle;
 }
 
@@ -71,6 +73,7 @@ export function countCycleBusinessDays(cycle: InventoryCycle, now = new Date()):
     remainingBusinessDays: remaining,
     elapsedBusinessDaysForCalc: Math.max(1, elapsed),
     remainingBusinessDaysForCalc: Math.max(1, remaining),
+    today,
     config: cycle,
   };
 }

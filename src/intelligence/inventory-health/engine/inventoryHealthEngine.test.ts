@@ -59,14 +59,10 @@ function rowsOf(
   kpis: SysKpiDefinition[] = [],
 ) {
   const cycle = resolveInventoryCycle(kpis);
-  const { sales: history, enter } = startSalesHistory(cycle.startStr, cycle.endStr);
+  const days = countCycleBusinessDays(cycle);
+  const { sales: history, enter } = startSalesHistory(days);
   orders.forEach(enter);
-  return computeInventoryHealth(
-    priceCatalog(products),
-    history,
-    countCycleBusinessDays(cycle),
-    gap,
-  );
+  return computeInventoryHealth(priceCatalog(products), history, days, gap);
 }
 
 const USUAL = [sale('2025-03-03', { A: 300 }), sale('2025-06-06', { A: 40 })];
@@ -83,9 +79,27 @@ test.each<[string, Partial<Producto>, Pedido[], Partial<InventoryMatrixRow>]>([
       cierreProyectadoUnidades: 72,
       cumpleTendencia: false,
       aceleracionNecesaria: 4,
-      coberturaDias: 6.25,
+      coberturaDias: 50 / 7.5,
       daysSinceLastSale: 10,
     },
+  ],
+  [
+    'a bestseller that lacks one unit to its average leaves at its usual pace at least',
+    {},
+    [...USUAL, sale('2025-06-10', { A: 59 })],
+    { diarioUnidadesNecesarias: 1, coberturaDias: 9 },
+  ],
+  [
+    'the arrears of a slow product are no pace for its whole stock',
+    {},
+    [sale('2025-03-03', { A: 9 })],
+    { diarioUnidadesNecesarias: 1, coberturaDias: 150, daysSinceLastSale: 105 },
+  ],
+  [
+    "today's sales count, but belong to no elapsed day",
+    {},
+    [...USUAL, sale('2025-06-17', { A: 90 })],
+    { unidadesVendidasMesActual: 130, velocidadRealUnidades: 4, cierreProyectadoUnidades: 130 },
   ],
   [
     'once the average is reached, against its real pace',
@@ -97,7 +111,7 @@ test.each<[string, Partial<Producto>, Pedido[], Partial<InventoryMatrixRow>]>([
     'a history counts at least a month',
     {},
     [sale('2025-05-22', { A: 300 })],
-    { ventasMensualesPromedio: 300, daysSinceLastSale: 15 },
+    { ventasMensualesPromedio: 300, daysSinceLastSale: 25 },
   ],
   [
     'an order without a day is history but no first sale',
@@ -130,7 +144,7 @@ test.each<[string, Partial<Producto>, Pedido[], Partial<InventoryMatrixRow>]>([
     'all days are lost when it last sold before the cycle',
     { stock_disponible: -24 },
     [sale('2025-03-03', { A: 270 })],
-    { coberturaDias: -2, daysLostInCycle: 10 },
+    { coberturaDias: -2.4, daysLostInCycle: 10 },
   ],
   [
     'an imported price is a bare number',

@@ -4,12 +4,15 @@ import { readOnce } from '@/core/functions/readOnce';
 import { isAnnulled, unitsByQtyUnlessZero } from '@/core/records/orderReadings';
 import type { Pedido } from '@/core/records/orderRecord';
 import { normalizeSkuKey } from '@/core/records/skuKey';
+import type { CycleBusinessDays } from '@/intelligence/inventory-health/engine/inventoryCycle';
 import { soldLines } from '@/intelligence/soldLines';
 
 /** Days are YYYY-MM-DD, "" for none. */
 export interface SkuHistory {
   unitsBefore: number;
   unitsInCycle: number;
+  /** Those of the cycle that were sold today, or are dated later. */
+  unitsFromToday: number;
   /** Of the sales before the cycle. */
   firstSaleDay: string;
   lastSaleDay: string;
@@ -25,12 +28,14 @@ export interface SalesHistory {
 export const NEVER_SOLD: Readonly<SkuHistory> = {
   unitsBefore: 0,
   unitsInCycle: 0,
+  unitsFromToday: 0,
   firstSaleDay: '',
   lastSaleDay: '',
 };
 
 /** An empty history that takes one order after another. One without a readable day counts as before the cycle. */
-export function startSalesHistory(cycleStart: string, cycleEnd: string) {
+export function startSalesHistory({ config, today }: CycleBusinessDays) {
+  const { startStr: cycleStart, endStr: cycleEnd } = config;
   const bySku = new Map<string, SkuHistory>();
   const historyOf = readOnce((sku: string) => {
     const key = normalizeSkuKey(sku);
@@ -53,6 +58,7 @@ export function startSalesHistory(cycleStart: string, cycleEnd: string) {
       const units = unitsByQtyUnlessZero(line);
       if (day > history.lastSaleDay) history.lastSaleDay = day;
       if (isInCycle) history.unitsInCycle += units;
+      if (isInCycle && day >= today) history.unitsFromToday += units;
       if (!isBefore) continue;
       history.unitsBefore += units;
       if (day && (!history.firstSaleDay || day < history.firstSaleDay)) history.firstSaleDay = day;

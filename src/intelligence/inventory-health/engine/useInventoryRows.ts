@@ -5,10 +5,7 @@ import { forEachInSlices } from '@/core/lists/slicedWork';
 import type { ListaPrecios } from '@/core/records/maestroItem';
 import type { Pedido } from '@/core/records/orderRecord';
 import type { Producto } from '@/core/records/producto';
-import type {
-  CycleBusinessDays,
-  InventoryCycle,
-} from '@/intelligence/inventory-health/engine/inventoryCycle';
+import type { CycleBusinessDays } from '@/intelligence/inventory-health/engine/inventoryCycle';
 import {
   computeInventoryHealth,
   type GapUnits,
@@ -19,11 +16,11 @@ import type { SaludInventarioProps } from '@/intelligence/inventory-health/inven
 
 // Three steps in three hooks, so that each is remembered by itself: a key in a "Gap" field repeats the last one only.
 
-function useSalesHistory(orders: Pedido[] | null, { startStr, endStr }: InventoryCycle) {
-  const cycle = `${startStr} ${endStr}`;
+function useSalesHistory(orders: Pedido[] | null, days: CycleBusinessDays) {
+  const cycle = `${days.config.startStr} ${days.config.endStr} ${days.today}`;
   const last = useSlicedResult(async (signal) => {
     if (!orders) return null;
-    const { sales, enter } = startSalesHistory(startStr, endStr);
+    const { sales, enter } = startSalesHistory(days);
     await forEachInSlices(orders, enter, signal);
     return { cycle, sales };
   });
@@ -44,10 +41,7 @@ export function useInventoryRows(
   // A new device has kept neither the catalogue nor the indicator that defines the cycle.
   const awaited = use(AwaitedListsContext);
   const lacksList = (awaited.products && !catalogo.length) || (awaited.indicators && !kpis?.length);
-  const history = useSalesHistory(
-    historicalDataReady && !lacksList ? allPedidos : null,
-    days.config,
-  );
+  const history = useSalesHistory(historicalDataReady && !lacksList ? allPedidos : null, days);
   const products = usePricedProducts(catalogo, listasDePrecios);
   return {
     /** False while orders, catalogue or cycle are still arriving; there are no rows until then. */
