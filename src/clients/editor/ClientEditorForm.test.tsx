@@ -68,6 +68,20 @@ test('an address without a link gets its exact point, and only where it is exact
   expect(onSave.mock.lastCall?.[0].gps_url).toBe('');
 });
 
+test('the point of a pasted link takes the place of the earlier one', async () => {
+  render(form({ cliente: { ...shop, lat: 4.1, lng: -75.1, gps_lat: 4.1, gps_lon: -75.1 } }));
+  const link = 'https://www.google.com/maps/@4.4389,-75.2322,17z';
+  type('Ubicación GPS (URL)', link);
+  fireEvent.click(button('Guardar'));
+  await waitFor(() => expect(onSave).toHaveBeenCalled());
+  expect(onSave.mock.lastCall?.[0]).toMatchObject({
+    gps_url: link,
+    lat: 4.4389,
+    gps_lat: 4.4389,
+    longitud: '-75.2322',
+  });
+});
+
 test('a refused or failed save keeps the form and what was typed in it', async () => {
   const cliente = { ...shop, gps_url: 'https://maps.app.goo.gl/abc' };
   render(form({ cliente }));

@@ -13,7 +13,7 @@ export function PositionFields({
   editor: ClientEditor;
   isAdminView: boolean;
 }) {
-  const { form, change, isCreating, isEditing, isLocating, locate, openMap } = editor;
+  const { form, change, changeMapLink, isCreating, isEditing, isLocating, locate, openMap } = editor;
   return (
     <div className={styles.position}>
       <label className="field">
@@ -25,7 +25,7 @@ export function PositionFields({
           autoComplete="off"
           readOnly={!isEditing}
           value={form.gps_url ?? ''}
-          onChange={(event) => change({ gps_url: event.target.value })}
+          onChange={(event) => changeMapLink(event.target.value)}
         />
       </label>
       <div className={styles.positionTools}>

@@ -14,6 +14,7 @@ import { showErrorAlert, showSuccessAlert, showWarningAlert } from '@/core/messa
 import { getErrorText } from '@/core/messages/errorText';
 import { type Cliente, createClientDefaults } from '@/core/records/cliente';
 import { useIsMobile } from '@/core/viewport/viewportStore';
+import { parseMapLinkCoords } from '@/maps/clientMapPosition';
 
 /** What one field of the form needs. */
 export interface FieldBinding {
@@ -98,6 +99,11 @@ export function useClientEditor(props: ClientEditorFormProps) {
     isLogOpen,
     change,
     changePosition,
+    /** Its point counts from then on, or the map would go on showing the earlier one. */
+    changeMapLink(link: string) {
+      const point = parseMapLinkCoords(link);
+      change({ ...(point && positionFields(point.lat, point.lng)), gps_url: link });
+    },
 
     bind: (field: keyof Cliente): FieldBinding => ({
       value: String(form[field] ?? ''),
