@@ -6,12 +6,14 @@ import { AmountCells } from '@/accounting/screen/shell/AmountCells';
 import shared from '@/accounting/screen/shell/accounting.module.css';
 import { LedgerTable } from '@/accounting/screen/shell/LedgerTable';
 import type { ComprobanteContable, CuentaContable } from '@/accounting/services/accountingRecords';
+import type { Cliente } from '@/core/records/cliente';
 import type { GastoGeneral } from '@/core/records/expenseRecord';
 import type { Pedido } from '@/core/records/orderRecord';
 import type { FacturaCompra } from '@/core/records/purchaseRecords';
 
 /** The records that give third parties their names. */
 export interface PartySources {
+  contactos: Cliente[];
   pedidos: Pedido[];
   facturasCompra: FacturaCompra[];
   /** Empty until the control section has loaded them. */
@@ -26,9 +28,10 @@ interface PartyBalancesProps extends PartySources {
 }
 
 /** A hook of its own, so that another period or group doesn't build it again. */
-function useThirdPartyIndex({ pedidos, facturasCompra, gastos, comprobantes }: PartyBalancesProps) {
+function useThirdPartyIndex(props: PartyBalancesProps) {
   'use memo';
-  return buildThirdPartyIndex(pedidos, facturasCompra, gastos, comprobantes);
+  const { contactos, pedidos, facturasCompra, gastos, comprobantes } = props;
+  return buildThirdPartyIndex(contactos, pedidos, facturasCompra, gastos, comprobantes);
 }
 
 export function PartyBalances(props: PartyBalancesProps) {

@@ -2,11 +2,12 @@ import { countsIn } from '@/accounting/screen/statements/accountBalances';
 import { roundToCents } from '@/accounting/services/accountingAmounts';
 import type { ComprobanteContable, CuentaContable } from '@/accounting/services/accountingRecords';
 import { readOnce } from '@/core/functions/readOnce';
+import type { Cliente } from '@/core/records/cliente';
 import type { GastoGeneral } from '@/core/records/expenseRecord';
 import type { Pedido } from '@/core/records/orderRecord';
 import type { FacturaCompra } from '@/core/records/purchaseRecords';
 import { stripAccents } from '@/core/text/foldText';
-import { toTrimmedText } from '@/core/text/trimmedText';
+import { firstFilledText, toTrimmedText } from '@/core/text/trimmedText';
 
 export interface ThirdPartyRef {
   /** Groups the movements of one party. */
@@ -56,8 +57,12 @@ const toParty = (id: string, name: string): ThirdPartyRef => ({
   identificacion: id || 'Sin identificación',
 });
 
-/** What comes later replaces what came before: a voucher's own source knows its party best. */
+/**
+ * What comes later replaces what came before: a voucher's own source knows its party best. Who writes a voucher by hand
+ * names a contact by its NIT, where orders have its code; both are one party.
+ */
 export function buildThirdPartyIndex(
+  contacts: Cliente[],
   orders: Pedido[],
   purchases: FacturaCompra[],
   expenses: GastoGeneral[],
@@ -74,6 +79,15 @@ export function buildThirdPartyIndex(
     if (name) index.porNombre.set(thirdPartyNameKey(name), party);
     return party;
   };
+
+  for (const { id, nit, nombre_negocio, nombre } of contacts) {
+    const party = learn(stripContactPrefix(id), firstFilledText(nombre_negocio, nombre));
+    const identificacion = stripContactPrefix(nit);
+    const key = identificacion.toUpperCase();
+    if (key && !index.porIdentificacion.has(key)) {
+      index.porIdentificacion.set(key, { ...party, identificacion });
+    }
+  }
 
   const booked = new Set(vouchers.map(({ sourceId }) => sourceId));
   const sources = new Map<unknown, { id: string; name: string }>();

@@ -12,13 +12,12 @@ export function ChartSection() {
   };
 
   if (screen.status !== 'ACTIVA') {
-    // A change made before the stored draft has arrived would write over it.
     if (configuration.loadingDraftChart) return <LoadingRows />;
     return (
       <ChartOfAccountsTree
         {...common}
         cuentas={configuration.chartToInstall}
-        onGuardarBorrador={configuration.saveDraftChart}
+        onGuardarBorrador={configuration.changeDraftChart}
       />
     );
   }

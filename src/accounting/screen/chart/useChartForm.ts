@@ -20,8 +20,8 @@ export interface ChartHost {
   companyId: string;
   /** After a change of the live chart; the host reads it again. */
   onCambio?(): void;
-  /** Given while the chart isn't installed yet: it takes the whole changed list. */
-  onGuardarBorrador?(cuentas: CuentaContable[]): Promise<void>;
+  /** Given while the chart isn't installed yet: it stores the whole list, changed from the one that is stored now. */
+  onGuardarBorrador?(toChanged: (cuentas: CuentaContable[]) => CuentaContable[]): Promise<void>;
 }
 
 const OUTCOMES = {
@@ -33,8 +33,14 @@ const OUTCOMES = {
   color: ['Color de la cuenta actualizado.', 'No fue posible actualizar el color.'],
 } as const;
 
-function storeChange(change: ChartChange, { cuentas, companyId, onGuardarBorrador }: ChartHost) {
-  if (onGuardarBorrador) return onGuardarBorrador(applyChange(change, cuentas, companyId));
+function storeChange(change: ChartChange, { companyId, onGuardarBorrador }: ChartHost) {
+  if (onGuardarBorrador) {
+    return onGuardarBorrador((cuentas) => {
+      const problem = findChangeProblem(change, cuentas);
+      if (problem) throw new Error(problem);
+      return applyChange(change, cuentas, companyId);
+    });
+  }
   if (change.kind === 'subaccount') return createSubaccount(companyId, change.draft);
   const update = change.kind === 'name' ? updateAccountName : updateAccountColor;
   return update(companyId, change.account.id, change.value);

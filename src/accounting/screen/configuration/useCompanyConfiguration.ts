@@ -36,18 +36,25 @@ function useChartToInstall({
   const { data, isLoading, change } = useRead(isWanted ? companyId : null, () =>
     getDraftChartOfAccounts(companyId).catch((): CuentaContable[] => []),
   );
-  const saveDraftChart = async (accounts: CuentaContable[]) => {
-    const stored = await saveDraftChartOfAccounts(companyId, accounts);
+  /** As it is stored now: a colleague may have changed it since it was shown. */
+  const readChartToInstall = async () => {
+    const stored = isWanted ? await getDraftChartOfAccounts(companyId) : [];
+    return stored.length > 0 ? stored : baseChartOf(companyId);
+  };
+  const changeDraftChart = async (toChanged: (accounts: CuentaContable[]) => CuentaContable[]) => {
+    const changed = toChanged(await readChartToInstall());
+    const stored = await saveDraftChartOfAccounts(companyId, changed);
     change(() => stored ?? []);
   };
   return {
     chartToInstall: data?.length ? data : baseChartOf(companyId),
+    readChartToInstall,
     loadingDraftChart: isLoading,
-    saveDraftChart,
+    changeDraftChart,
   };
 }
 
-function useActivation(base: AccountingScreenBase, chart: CuentaContable[]) {
+function useActivation(base: AccountingScreenBase, readChart: () => Promise<CuentaContable[]>) {
   const { companyName, nit, props, markActive, setScreenMessage } = base;
   const [startDate, setStartDate] = useState(() => currentYearStart());
   const { isBusy, run } = useAction();
@@ -55,7 +62,7 @@ function useActivation(base: AccountingScreenBase, chart: CuentaContable[]) {
     setScreenMessage(failureText(error, 'No fue posible activar la empresa contable.'));
 
   const activate = async ({ empresa, configuracion }: AccountingActivation) => {
-    const cuentas = chart.map((account) => ({ ...account, companyId: empresa.id }));
+    const cuentas = (await readChart()).map((account) => ({ ...account, companyId: empresa.id }));
     const { estado } = await activateAccounting(empresa, { ...configuracion, cuentas });
     markActive();
     setScreenMessage(
@@ -119,8 +126,8 @@ function usePaymentAccount({
 /** Called by the accounting screen alone. Also links existing expenses and adds the accounts that debts need. */
 export function useCompanyConfiguration(base: AccountingScreenBase): CompanyConfigurationState {
   useBookUpkeep(base);
-  const chart = useChartToInstall(base);
-  const activation = useActivation(base, chart.chartToInstall);
+  const { readChartToInstall, ...chart } = useChartToInstall(base);
+  const activation = useActivation(base, readChartToInstall);
   const payment = usePaymentAccount(base);
   return { ...chart, ...activation, ...payment };
 }

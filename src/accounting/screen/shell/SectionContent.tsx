@@ -73,6 +73,7 @@ export function SectionContent({ section }: { section: AccountingSection }) {
       return (
         <AuxiliaryLedgersSection
           {...books}
+          contactos={props.contactsSource}
           pedidos={props.pedidos}
           facturasCompra={props.facturasCompra}
           gastos={screen.control.expenses}

@@ -10,7 +10,7 @@ import { buildGeneralLedger } from '@/accounting/screen/statements/generalLedger
 import { computePosition } from '@/accounting/screen/statements/periodResult';
 import { buildTrialBalance } from '@/accounting/screen/statements/trialBalance';
 import { buildAccountingSetup } from '@/accounting/services/accountingSetup';
-import { anOrder } from '@/testing/sampleRecords';
+import { aClient, anOrder } from '@/testing/sampleRecords';
 import { aVoucher } from '@/testing/sampleVouchers';
 
 const { cuentas, periodos } = buildAccountingSetup('co-1', '2026-08-01', 3);
@@ -93,18 +93,25 @@ test('one client is one row, however the lines name him', () => {
     sale('C-1', 4),
     sale('nombre:tienda  SÓL', 8),
     sale('C-1', 16, { date: '2026-10-01' }),
+    sale('900.1', 32),
+    sale('800-2', 64),
     sale('', 20),
     sale('', 20),
     sale('settled', 5),
     aVoucher({}, ['1105', '1305', 5, 'settled']),
   ];
   const orders = [anOrder({ id: 'p-1', clienteId: 'C-1', clienteNombre: 'Tienda Sol' })];
-  const index = buildThirdPartyIndex(orders, [], [], sales);
+  const contacts = [
+    aClient({ id: 'C-1', nit: '900.1', nombre_negocio: 'Tienda Sol S.A.S.' }),
+    aClient({ id: 'CONTACTO-800-2', nit: '800-2', nombre_negocio: 'Banco Andino' }),
+  ];
+  const index = buildThirdPartyIndex(contacts, orders, [], [], sales);
   const clients = cuentas.filter(({ id }) => id === '1305');
   expect(
     computePartyBalances(index, sales, clients, { hasta: '2026-09-30', sign: 1 }),
   ).toMatchObject([
+    { nombre: 'Banco Andino', identificacion: '800-2', saldo: 64 },
+    { nombre: 'Tienda Sol', identificacion: 'C-1', saldo: 47 },
     { nombre: 'Nombre no disponible', identificacion: 'Sin identificación', saldo: 40 },
-    { nombre: 'Tienda Sol', identificacion: 'C-1', saldo: 15 },
   ]);
 });
