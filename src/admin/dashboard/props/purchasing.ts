@@ -8,11 +8,12 @@ const SESSION = { storage: 'session' } as const;
 export const purchasingProps: ScreenPropsBuilders<
   'MERCANCIA_CARGA' | 'FACTURA_COMPRA_VIEW' | 'COMPRAS_REPORTES_LIST'
 > = {
-  MERCANCIA_CARGA({ props, navigation }) {
+  MERCANCIA_CARGA({ props, navigation, allFacturasCompra }) {
     const { editingFacturaCompra: edited } = props;
     return {
       facturaAEditar: edited,
       catalogo: props.catalogo,
+      facturasCompra: allFacturasCompra,
       contactsSource: props.clientes,
       saveFacturaCompra: props.saveFacturaCompra,
       onBack: navigation.goBackAdminView,
@@ -22,13 +23,14 @@ export const purchasingProps: ScreenPropsBuilders<
     };
   },
 
-  FACTURA_COMPRA_VIEW({ props, navigation }) {
+  FACTURA_COMPRA_VIEW({ props, navigation, allFacturasCompra }) {
     const { selectedFacturaCompra: shown } = props;
     if (!shown) return null;
     return {
       facturaAEditar: shown,
       isReadOnly: true,
       catalogo: props.catalogo,
+      facturasCompra: allFacturasCompra,
       contactsSource: props.clientes,
       saveFacturaCompra: props.saveFacturaCompra,
       onBack() {

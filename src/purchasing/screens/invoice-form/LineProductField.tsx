@@ -2,6 +2,7 @@ import { type CSSProperties, useLayoutEffect, useRef, useState } from 'react';
 import { createPortal } from 'react-dom';
 import { useCombobox } from '@/controls/useCombobox';
 import type { Producto } from '@/core/records/producto';
+import type { FacturaCompra } from '@/core/records/purchaseRecords';
 import { normalizeSkuKey } from '@/core/records/skuKey';
 import { placeProductSuggestions } from '@/purchasing/screens/invoice-form/placeProductSuggestions';
 import type { PurchaseFormLine } from '@/purchasing/screens/invoice-form/purchaseFormState';
@@ -10,11 +11,13 @@ import {
   findCatalogProduct,
   suggestProducts,
 } from '@/purchasing/screens/invoice-form/purchaseProductSearch';
+import { vatOfNewestPurchase } from '@/purchasing/screens/invoice-form/vatOfNewestPurchase';
 import styles from './PurchaseForm.module.css';
 
 interface LineProductFieldProps {
   line: PurchaseFormLine;
   catalogo: Producto[];
+  facturasCompra: FacturaCompra[];
   disabled: boolean;
   onChange(fields: Partial<PurchaseFormLine>): void;
 }
@@ -23,7 +26,8 @@ const labelOf = (text: string, { nombre, presentacion }: Producto) =>
   purchaseLineLabel(text, nombre, presentacion);
 
 /** A line gets its SKU by a pick alone, and loses it when its text is edited. */
-export function LineProductField({ line, catalogo, disabled, onChange }: LineProductFieldProps) {
+export function LineProductField(props: LineProductFieldProps) {
+  const { line, catalogo, facturasCompra, disabled, onChange } = props;
   const search = useCombobox<Producto>({
     startsAtFirst: true,
     findOptions() {
@@ -35,6 +39,7 @@ export function LineProductField({ line, catalogo, disabled, onChange }: LinePro
       onChange({
         sku: normalizeSkuKey(sku),
         descripcion: [nombre, presentacion].filter(Boolean).join(' • '),
+        ivaPorcentaje: vatOfNewestPurchase(sku, facturasCompra),
         encontrado: true,
       }),
   });

@@ -24,6 +24,7 @@ export interface MercanciaCargaProps {
   facturaAEditar: FacturaCompra | null;
   isReadOnly?: boolean;
   catalogo: Producto[];
+  facturasCompra: FacturaCompra[];
   contactsSource: Cliente[];
   saveFacturaCompra: SaveFacturaCompra;
   onBack(): void;
@@ -80,6 +81,7 @@ export function MercanciaCarga(props: MercanciaCargaProps) {
       <PurchaseLinesTable
         lineas={lineas}
         catalogo={catalogo}
+        facturasCompra={props.facturasCompra}
         disabled={isLocked}
         onChange={(changed) => form.change({ lineas: changed })}
       />

@@ -7,6 +7,7 @@ import {
 import { purchaseLineLabel } from '@/purchasing/screens/invoice-form/purchaseLineLabel';
 import { withPhotoReading } from '@/purchasing/screens/invoice-form/readInvoicePhoto';
 import { submitPurchaseInvoice } from '@/purchasing/screens/invoice-form/submitPurchaseInvoice';
+import { vatOfNewestPurchase } from '@/purchasing/screens/invoice-form/vatOfNewestPurchase';
 
 vi.mock('@/core/files/photoReader', () => ({}));
 
@@ -57,4 +58,21 @@ test('a photo leaves a chosen supplier, and an impossible date is passed over', 
 
 test.each(['ACEITE', 'ACEITE • 500 ML • 500ml', ''])('"%s" names its presentation once', (text) => {
   expect(purchaseLineLabel(text, 'ACEITE', '500 ML')).toBe('ACEITE • 500 ML');
+});
+
+test('A picked product bears the VAT of its newest purchase', () => {
+  const bought = (fechaCreacion: string, ivaPorcentaje: number, fields = {}) =>
+    normalizePurchaseInvoice({
+      id: `FC-${fechaCreacion}`,
+      fechaCreacion,
+      lineas: [{ sku: 'pan', ivaPorcentaje }],
+      ...fields,
+    });
+  const invoices = [
+    bought('2026-08-02', 0),
+    bought('2026-07-01', 5),
+    bought('2026-09-01', 19, { estado: 'ANULADO' }),
+  ];
+  expect(vatOfNewestPurchase('PAN', invoices)).toBe(0);
+  expect(vatOfNewestPurchase('ARROZ', invoices)).toBe(19);
 });
