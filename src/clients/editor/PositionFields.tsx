@@ -13,7 +13,8 @@ export function PositionFields({
   editor: ClientEditor;
   isAdminView: boolean;
 }) {
-  const { form, change, changeMapLink, isCreating, isEditing, isLocating, locate, openMap } = editor;
+  const { form, change, changeMapLink, isCreating, isEditing, isLocating, locate, openMap } =
+    editor;
   return (
     <div className={styles.position}>
       <label className="field">
