@@ -32,14 +32,6 @@ export type HistoricalOrder = Pedido & {
   _dateObj: Date;
 };
 
-/** One line of a past order, for suggestions; built in merchandiser sessions only. */
-export interface PurchaseHistoryRow {
-  cliente_id: string;
-  sku: string;
-  fecha: string;
-  unidades: number;
-}
-
 /** The first text or number that isn't blank, as it is stored; "" when there is none. */
 function firstText(...values: readonly unknown[]): string {
   for (const value of values) {
@@ -233,7 +225,7 @@ function clockTime(text: string): string {
 }
 
 /** Milliseconds of the day at that time, both local; 0 when the day can't be read. */
-function dayAndTimeMillis(day: string | undefined, time: string | undefined): number {
+export function dayAndTimeMillis(day: string | undefined, time: string | undefined): number {
   const date = String(day ?? '').trim();
   if (!date) return 0;
   return new Date(`${date}T${clockTime(String(time ?? '').trim())}`).getTime() || 0;

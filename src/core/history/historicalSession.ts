@@ -333,10 +333,7 @@ export function startHistoricalSession(
     const visited = new Set<HistoricalCollectionKey>();
     let failures = 0;
     update({ sincronizando: true });
-    while (!isEnded && !isOffline()) {
-      // Lists may join while a run is under way.
-      const key = keys.find((candidate) => !visited.has(candidate));
-      if (!key) break;
+    const bring = async (key: HistoricalCollectionKey) => {
       visited.add(key);
       try {
         await bringUpToDate(key, result);
@@ -344,6 +341,13 @@ export function startHistoricalSession(
         failures += 1;
         console.error(`[Sync] No se pudo sincronizar ${HISTORICAL_COLLECTIONS[key]}.`, error);
       }
+    };
+    while (!isEnded && !isOffline()) {
+      // Lists may join while a run is under way.
+      const waiting = keys.filter((key) => !visited.has(key));
+      if (!waiting.length) break;
+      // Together: each waits for the server between its pages.
+      await Promise.all(waiting.map(bring));
       await restoring;
     }
     if (isEnded) return { completo: false, aplicados: noCounts(), lecturasCompletas: {} };

@@ -1,4 +1,4 @@
-import { act, renderHook, waitFor } from '@testing-library/react';
+import { act, renderHook } from '@testing-library/react';
 import { Timestamp } from 'firebase/firestore';
 import { expect, test } from 'vitest';
 import type { HistoricalDocument } from '@/core/history/historicalRecords';
@@ -15,8 +15,8 @@ const order = (id: string, minute: number, more: object = {}): HistoricalDocumen
 const asIs = <T,>(records: T[]) => records;
 const ids = (records: readonly { id: string }[]) => records.map(({ id }) => id).join(' ');
 
-const openOrders = async (documents: HistoricalDocument[], generarHistorial = false) => {
-  const { result } = renderHook(() => useOrdersStore({ generarHistorial }));
+const openOrders = async (documents: HistoricalDocument[]) => {
+  const { result } = renderHook(useOrdersStore);
   await act(() => result.current.aplicarDocumentosPedidos(documents, asIs));
   return result;
 };
@@ -92,7 +92,7 @@ test('what is changed while a long list loads is not overwritten by it', async (
 });
 
 test('a restored list has real timestamps again and is sorted only when it has to be', () => {
-  const { result } = renderHook(() => useOrdersStore({ generarHistorial: false }));
+  const { result } = renderHook(useOrdersStore);
   const copy = (id: string, minute: number) => {
     const { seconds, nanoseconds } = at(minute);
     return { id, clienteId: '', items: [], total: 0, createdAt: { seconds, nanoseconds } };
@@ -106,31 +106,6 @@ test('a restored list has real timestamps again and is sorted only when it has t
     result.current.restaurarPedidosDesdeCache([copy('a', 1), copy('b', 2)]);
   });
   expect(ids(result.current.pedidos)).toBe('b a');
-});
-
-test('purchase history has a row for each line, and the same rows while nothing of theirs changes', async () => {
-  const items = [
-    { sku: 'A', qty: 3 },
-    { sku: 'B', unidades: '2' },
-  ];
-  const sold = { clienteId: 'C-1', fecha: '2026-06-10', items };
-  const store = await openOrders([order('a', 1, sold)], true);
-  await waitFor(() =>
-    expect(store.current.historialPedidos).toEqual([
-      { cliente_id: 'C-1', sku: 'A', fecha: '2026-06-10', unidades: 3 },
-      { cliente_id: 'C-1', sku: 'B', fecha: '2026-06-10', unidades: 2 },
-    ]),
-  );
-  const rows = store.current.historialPedidos;
-  act(() =>
-    store.current.establecerPedidos((orders) => orders.map((held) => ({ ...held, total: 5 }))),
-  );
-  await act(() => new Promise((resolve) => setTimeout(resolve, 20)));
-  expect(store.current.historialPedidos).toBe(rows);
-  act(() => {
-    store.current.eliminarPedidoLocal('a');
-  });
-  await waitFor(() => expect(store.current.historialPedidos).toEqual([]));
 });
 
 test('a visit that changes comes first, whatever its day', async () => {

@@ -40,7 +40,7 @@ const daysAgo = (days: number) => new Date(Date.now() - days * DAY);
 
 /** The four lists as the application keeps them, with a note of every change that reached the orders. */
 function useLists(keys: HistoricalCollectionKey[]) {
-  const orders = useOrdersStore({ generarHistorial: false });
+  const orders = useOrdersStore();
   const visits = useVisitsStore();
   const invoices = usePurchaseInvoicesStore();
   const comments = useCommentsStore();

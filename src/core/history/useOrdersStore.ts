@@ -9,9 +9,7 @@ import {
   type HistoricalChange,
   type HistoricalDocument,
   normalizeHistoricalOrder,
-  type PurchaseHistoryRow,
 } from '@/core/history/historicalRecords';
-import { usePurchaseHistory } from '@/core/history/usePurchaseHistory';
 import type { KeyedChange } from '@/core/lists/reconcileSortedList';
 import { mapChunksWithYields, mapWithYields, sortByTimeDescChunked } from '@/core/lists/slicedWork';
 import { sortNewestFirst } from '@/core/lists/sortNewestFirst';
@@ -29,7 +27,6 @@ export interface OrdersStore {
   pedidos: Pedido[];
   /** Always the newest list, also while the screens still show the one before. */
   referenciaPedidos: RefObject<Pedido[]>;
-  historialPedidos: PurchaseHistoryRow[];
   establecerPedidos: SetAllPedidos;
   restaurarPedidosDesdeCache(list: Pedido[]): Pedido[];
   aplicarDocumentosPedidos(
@@ -39,11 +36,6 @@ export interface OrdersStore {
   aplicarCambiosPedidos(changes: HistoricalChange[], transform: OrderTransform): Pedido[];
   obtenerPedidoPorIdLocal(id: string): Pedido | undefined;
   eliminarPedidoLocal(id: string): Pedido[];
-}
-
-export interface OrdersStoreOptions {
-  /** Builds `historialPedidos`; merchandiser sessions only. */
-  generarHistorial: boolean;
 }
 
 const toOrder = ({ id, data }: HistoricalDocument): Pedido =>
@@ -57,9 +49,7 @@ async function loadOrders(
   return sortByTimeDescChunked(await mapChunksWithYields(orders, transform), getOrderSortMillis);
 }
 
-function createOrdersStore(
-  show: (orders: Pedido[]) => void,
-): Omit<OrdersStore, 'pedidos' | 'historialPedidos'> {
+function createOrdersStore(show: (orders: Pedido[]) => void): Omit<OrdersStore, 'pedidos'> {
   const { merge, find } = createSortedMerge(getOrderSortMillis);
   const list = createHistoricalList<Pedido>(show, merge);
   return {
@@ -93,9 +83,8 @@ function createOrdersStore(
   };
 }
 
-export function useOrdersStore({ generarHistorial }: OrdersStoreOptions): OrdersStore {
+export function useOrdersStore(): OrdersStore {
   const [pedidos, showOrders] = useState<Pedido[]>([]);
   const [store] = useState(() => createOrdersStore(showOrders));
-  const historialPedidos = usePurchaseHistory(pedidos, generarHistorial);
-  return { ...store, pedidos, historialPedidos };
+  return { ...store, pedidos };
 }

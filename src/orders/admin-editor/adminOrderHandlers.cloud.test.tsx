@@ -28,7 +28,7 @@ const showError = vi.spyOn(alerts, 'showErrorAlert');
 function openOffice(orders: Pedido[] = []) {
   const setAdminView = vi.fn();
   const { result } = renderHook(() => {
-    const pedidos = useOrdersStore({ generarHistorial: false });
+    const pedidos = useOrdersStore();
     const app = {
       adminUsers: [],
       clientes,

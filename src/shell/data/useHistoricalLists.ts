@@ -108,8 +108,7 @@ export function useHistoricalLists(input: HistoricalListsInput): HistoricalLists
   const { user, categoriaRol, vistas, adminUsers, withComments } = input;
   const isMobile = useIsMobile();
   const isAndroid = isAndroidDevice();
-  // The homes work on the orders themselves; a row for each of their lines would only fill a phone's memory.
-  const pedidos = useOrdersStore({ generarHistorial: false });
+  const pedidos = useOrdersStore();
   const visitas = useVisitsStore();
   const facturasCompra = usePurchaseInvoicesStore();
   const comentarios = useCommentsStore();
