@@ -1,4 +1,5 @@
 import { daysBetween } from '@/core/calendar/calendarDates';
+import { dayAndTimeMillis } from '@/core/history/historicalRecords';
 import type { Pedido } from '@/core/records/orderRecord';
 import { percentOfGoal } from '@/kpi/engine/metrics/goalArithmetic';
 import { dayLabel, shortMonthLabel } from '@/kpi/engine/metrics/monthNames';
@@ -44,10 +45,12 @@ const MAX_DAYS_SHOWN_SINGLY = 45;
 const MAX_DELIVERY_HOURS = 720;
 const HOUR_MS = 3_600_000;
 
-/** From the order's `fecha` to its delivery; 0 when that isn't known. */
-function deliveryHours({ fecha, entregaInfo }: Pedido): number {
+/** From the moment at which the order was taken to its delivery; 0 when that isn't known. */
+function deliveryHours(order: Pedido): number {
+  const { fecha, hora, entregaInfo } = order;
   if (!entregaInfo?.fechaEntrega) return 0;
-  const hours = (readTimestampMs(entregaInfo.fechaEntrega) - readTimestampMs(fecha)) / HOUR_MS;
+  const taken = hora ? dayAndTimeMillis(dayOf(order), hora) : readTimestampMs(fecha);
+  const hours = (readTimestampMs(entregaInfo.fechaEntrega) - taken) / HOUR_MS;
   return hours > 0 && hours < MAX_DELIVERY_HOURS ? hours : 0;
 }
 

@@ -255,7 +255,10 @@ describe('detailed series', () => {
 
   test('deliveries go by day up to 45 days, and an unlikely delivery time is not averaged', () => {
     const deliveries = [
-      aSale('10-01', 0, { entregaInfo: { fechaEntrega: '2025-10-02T06:00:00' } }),
+      aSale('10-01', 0, {
+        hora: '18:00',
+        entregaInfo: { fechaEntrega: '2025-10-02T06:00:00' },
+      }),
       aSale('10-01', 0, {
         entregaInfo: { fechaEntrega: '2025-12-02T06:00:00', reprogramado: true },
       }),
@@ -271,7 +274,7 @@ describe('detailed series', () => {
         pedidos: 6,
         pedidosATiempo: 1,
         tasaRechazo: '33%',
-        tiempoPromedio: '30.0h',
+        tiempoPromedio: '12.0h',
         topMotivosDevolucion: 'Sin Motivo',
       },
     ]);
