@@ -1,33 +1,52 @@
-import { expect, test } from 'vitest';
-import { getPriceForList } from '@/core/rules/priceLists';
+import { describe, expect, test } from 'vitest';
+import type { PriceMap } from '@/core/records/producto';
+import {
+  findPriceEntryKeys,
+  getPriceForList,
+  getPriceInList,
+  type PriceListKeys,
+} from '@/core/rules/priceLists';
 
-const precios = {
-  General: 1500,
-  'Mayorista-Norte': { precio_base: 2000 },
-  Rebaja: -10,
-  Vacía: {},
-};
+const MAYORISTA = { id: 'LP-2', nombre: 'AL MAYOR' };
 
-test.each([
-  [' mayorista norte ', 2000],
-  ['GENERAL', 1500],
-  ['Otra', 1500],
-  ['Rebaja', 0],
-  ['vacía', 0],
-  ['', 0],
-  [undefined, 0],
-])('list "%s": %s', (name, expected) => {
-  expect(getPriceForList({ precios }, name)).toBe(expected);
+describe('the keys of a price list', () => {
+  test.each<[string, PriceMap | undefined, PriceListKeys, string[]]>([
+    ['no prices', undefined, MAYORISTA, []],
+    [
+      'the id comes before the name, whatever the order',
+      { 'AL MAYOR': 1, 'LP-2': 2 },
+      MAYORISTA,
+      ['LP-2', 'AL MAYOR'],
+    ],
+    [
+      'an empty entry under the id gives way to the name',
+      { 'LP-2': 0, 'al mayor': 9 },
+      MAYORISTA,
+      ['al mayor', 'LP-2'],
+    ],
+    ['a column of a spreadsheet', { general: 5, al_mayor: 7 }, MAYORISTA, ['al_mayor']],
+    ['accents', { Basica: 5, otra: 7 }, { nombre: 'BÁSICA' }, ['Basica']],
+    ['another list', { 'LP-21': 5 }, MAYORISTA, []],
+    ['a list without a name', { '-': 5 }, { id: '', nombre: ' ' }, []],
+    ['a name of signs alone', { '-': 5, '+': 6 }, { nombre: '+' }, ['+']],
+    ['built-in properties are no prices', {}, { nombre: 'constructor' }, []],
+  ])('%s', (_, precios, list, keys) => {
+    expect(findPriceEntryKeys(precios, list)).toEqual(keys);
+  });
 });
 
-test('a price under the name of its list is found when there is none under its id', () => {
-  expect(getPriceForList({ precios }, 'prc-2', 'MAYORISTA NORTE')).toBe(2000);
-  expect(
-    getPriceForList({ precios: { ...precios, 'prc-2': 2100 } }, 'prc-2', 'MAYORISTA NORTE'),
-  ).toBe(2100);
+test.each<[string, PriceMap, inList: number, sold: number]>([
+  ['in the list', { general: 5, 'LP-2': { precio_base: 7 } }, 7, 7],
+  ['of an older record', { 'LP-2': { precio: 7 } }, 7, 7],
+  ['in another list only', { antes: 0, general: 5 }, 0, 5],
+  ['left empty in the list', { 'AL MAYOR': 0, general: 5 }, 0, 5],
+  ['below zero', { 'LP-2': -7 }, -7, 0],
+  ['nowhere', {}, 0, 0],
+])('a price %s', (_, precios, inList, sold) => {
+  expect(getPriceInList({ precios }, MAYORISTA)).toBe(inList);
+  expect(getPriceForList({ precios }, MAYORISTA.id, MAYORISTA.nombre)).toBe(sold);
 });
 
-test('a product without prices costs nothing', () => {
-  expect(getPriceForList({}, 'General')).toBe(0);
-  expect(getPriceForList({ precios: {} }, 'General')).toBe(0);
+test('a company without price lists sells at the first price', () => {
+  expect(getPriceForList({ precios: { general: 5 } }, '', '')).toBe(5);
 });

@@ -1,39 +1,80 @@
 import { toFiniteNumber } from '@/core/formatting/numbers';
-import type { PriceMap } from '@/core/records/producto';
-import { foldText } from '@/core/text/foldText';
+import type { PriceEntry, PriceMap } from '@/core/records/producto';
+import { foldedKey } from '@/core/text/foldedKey';
+import { toTrimmedText } from '@/core/text/trimmedText';
 
-const lettersAndDigits = (text: string) => text.toLowerCase().replace(/[^a-z0-9]/g, '');
-
-/**
- * Price in pesos, never negative. A price stands under its list's id or, when imported, under the list's name: give
- * both, the id first. They are compared without regard to case, blanks and signs; a list that the product doesn't know
- * takes its first price.
- */
-export function getPriceForList(
-  product: { precios?: PriceMap } | null | undefined,
-  ...listKeys: (string | null | undefined)[]
-): number {
-  const prices = product?.precios;
-  const names = listKeys
-    .map((key) =>
-      String(key ?? '')
-        .trim()
-        .toLowerCase(),
-    )
-    .filter(Boolean);
-  if (!prices || !names.length) return 0;
-
-  const lists = Object.keys(prices);
-  const findList = (name: string) =>
-    lists.find((key) => key.toLowerCase() === name) ??
-    lists.find((key) => lettersAndDigits(key) === lettersAndDigits(name));
-  const list = names.map(findList).find((key) => key !== undefined) ?? lists[0];
-  const entry = list === undefined ? undefined : prices[list];
-  return Math.max(toFiniteNumber(typeof entry === 'object' ? entry?.precio_base : entry), 0);
+/** What a price list may be called in a map by price list. */
+export interface PriceListKeys {
+  id?: string | null;
+  nombre?: string | null;
 }
 
-const spelling = (key: string) => foldText(key).replace(/\s+/g, '_');
+type ByPriceList<Value> = Readonly<Record<string, Value>>;
 
-/** The keys that spell the list's name, whatever their case and accents; an import writes "_" for a blank. */
-export const keysOfListName = (prices: PriceMap | undefined, name: string): string[] =>
-  Object.keys(prices ?? {}).filter((key) => spelling(key) === spelling(name));
+interface PricedProduct {
+  precios?: PriceMap;
+}
+
+/**
+ * Every key of the map that belongs to the list, the one to read first: the id before the name, the exact key before
+ * one that is only spelt alike, and whatever holds a value before what is empty.
+ */
+export function findPriceEntryKeys(
+  byList: ByPriceList<unknown> | null | undefined,
+  { id, nombre }: PriceListKeys,
+): string[] {
+  if (!byList) return [];
+  const keys = Object.keys(byList);
+  const own = [id, nombre].flatMap((text) => {
+    const name = toTrimmedText(text);
+    const spelt = foldedKey(name);
+    return [
+      ...keys.filter((key) => key === name),
+      ...keys.filter((key) => spelt && foldedKey(key) === spelt),
+    ];
+  });
+  const isFilled = (key: string) => Boolean(byList[key]);
+  return [...new Set([...own.filter(isFilled), ...own])];
+}
+
+/** The values of the list, then all others: what isn't priced in a list costs what it costs elsewhere. */
+export function valuesForList<Value>(
+  byList: ByPriceList<Value> | null | undefined,
+  list: PriceListKeys,
+): Value[] {
+  if (!byList) return [];
+  const own = findPriceEntryKeys(byList, list).map((key) => byList[key] as Value);
+  return [...own, ...Object.values(byList)];
+}
+
+/** Pesos, whether the entry is a record or a bare number; 0 without a price. */
+export const readEntryPrice = (entry: PriceEntry | null | undefined): number =>
+  toFiniteNumber(
+    typeof entry === 'object' ? entry?.precio_base || entry?.precio || entry?.precio_venta : entry,
+  );
+
+/** The list's entry, as stored. */
+export function findListPriceEntry(
+  product: PricedProduct | undefined,
+  list: PriceListKeys,
+): PriceEntry | undefined {
+  const [key] = findPriceEntryKeys(product?.precios, list);
+  return key === undefined ? undefined : product?.precios?.[key];
+}
+
+/** Pesos in exactly this list; 0 where the product has no price in it. */
+export const getPriceInList = (product: PricedProduct | undefined, list: PriceListKeys): number =>
+  readEntryPrice(findListPriceEntry(product, list));
+
+/**
+ * Pesos at which the product is sold in the list. Without a price there it takes its first one, so that it costs
+ * nothing only when it has no price at all.
+ */
+export const getPriceForList = (
+  product: PricedProduct | null | undefined,
+  id?: string,
+  nombre?: string,
+): number =>
+  valuesForList(product?.precios, { id, nombre })
+    .map(readEntryPrice)
+    .find((price) => price > 0) ?? 0;

@@ -1,7 +1,7 @@
-import { isRecord } from '@/core/documents/fieldKinds';
 import { formatDeviceCount } from '@/core/formatting/numberFormats';
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import type { Producto } from '@/core/records/producto';
+import { getPriceForList, valuesForList } from '@/core/rules/priceLists';
 import type { Oferta } from '@/offers/record/oferta';
 import { readOfferBenefit, readProductDiscount } from '@/offers/record/offerBenefit';
 
@@ -21,22 +21,9 @@ export interface OfferCardFacts {
 
 export const dollarAmount = (pesos: number) => `$${formatDeviceCount(pesos)}`;
 
-/** The entry under the list's id, as written or in lower case. */
-function entryOfList<T>(byList: Readonly<Record<string, T>>, listId: string): T | undefined {
-  const key = [listId, listId.toLowerCase()].find((name) => Object.hasOwn(byList, name));
-  return key === undefined ? undefined : byList[key];
-}
-
-const basePrice = (entry: unknown) => (isRecord(entry) ? toFiniteNumber(entry.precio_base) : 0);
-
-/** Pesos; 0 without a list, and for a price stored as a bare number. */
-export function cardPrice(product: Producto | undefined, listId: string): number {
-  if (!product?.precios || !listId) return 0;
-  return basePrice(
-    entryOfList(product.precios, listId) ??
-      Object.values(product.precios).find((entry) => basePrice(entry) > 0),
-  );
-}
+/** Pesos; 0 without a list. */
+export const cardPrice = (product: Producto | undefined, listId: string): number =>
+  listId ? getPriceForList(product, listId) : 0;
 
 function comboPrice(oferta: Oferta, listId: string): number {
   const { modo_combo, precio_combo } = readOfferBenefit(oferta);
@@ -44,7 +31,7 @@ function comboPrice(oferta: Oferta, listId: string): number {
   if (!precio_combo || modo_combo === 'descuento')
     return toFiniteNumber(oferta.condiciones?.precioFijo);
   if (typeof precio_combo !== 'object') return toFiniteNumber(precio_combo);
-  return toFiniteNumber(entryOfList(precio_combo, listId) ?? Object.values(precio_combo)[0]);
+  return toFiniteNumber(valuesForList(precio_combo, { id: listId })[0]);
 }
 
 function coveredSkus(oferta: Oferta): string[] {

@@ -1,7 +1,7 @@
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import type { ItemPedido } from '@/core/records/orderRecord';
-import type { PriceEntry, Producto } from '@/core/records/producto';
-import { keysOfListName } from '@/core/rules/priceLists';
+import type { Producto } from '@/core/records/producto';
+import { getPriceForList, valuesForList } from '@/core/rules/priceLists';
 import { toTrimmedText } from '@/core/text/trimmedText';
 import type { BeneficioOferta, ComboProduct } from '@/offers/mechanics/beneficioOferta';
 import type { Oferta } from '@/offers/record/oferta';
@@ -58,25 +58,10 @@ function readComboPart(entry: unknown, catalogo: readonly Producto[]): ComboPart
 const firstPositive = (values: readonly unknown[]) =>
   values.map(Number).find((value) => value > 0) ?? 0;
 
-const pricesOf = (entry: PriceEntry | undefined) =>
-  entry && typeof entry === 'object'
-    ? [entry.precio_base, entry.precio_venta, entry.precio]
-    : [entry];
+const listOf = ({ listId, listName }: OfferedOrder) => ({ id: listId, nombre: listName });
 
-/** Under the names that a list may have as a key. */
-const ofList = <Value>(
-  values: Readonly<Record<string, Value>>,
-  { listId, listName }: OfferedOrder,
-) =>
-  [listId, listName, listId?.toLowerCase(), listName.toLowerCase()].flatMap((key) =>
-    key && Object.hasOwn(values, key) ? [values[key] as Value] : [],
-  );
-
-function unitPrice({ precios = {}, precio }: Producto, order: OfferedOrder): number {
-  const imported = keysOfListName(precios, order.listName).map((key) => precios[key]);
-  const entries = [...ofList(precios, order), ...imported, ...Object.values(precios)];
-  return firstPositive(entries.flatMap(pricesOf)) || toFiniteNumber(precio);
-}
+const unitPrice = (product: Producto, { listId, listName }: OfferedOrder) =>
+  getPriceForList(product, listId, listName) || toFiniteNumber(product.precio);
 
 function comboPrice(
   { condiciones }: Oferta,
@@ -88,7 +73,7 @@ function comboPrice(
   if (mode === 'precio_fijo' || readComboMode(benefit) === 'precio_fijo') {
     const fixed = benefit.precio_combo;
     if (fixed && typeof fixed === 'object') {
-      return firstPositive([...ofList(fixed, order), ...Object.values(fixed)]);
+      return firstPositive(valuesForList(fixed, listOf(order)));
     }
     return toFiniteNumber(fixed ?? condiciones?.precioFijo);
   }

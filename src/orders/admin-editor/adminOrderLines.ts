@@ -1,10 +1,9 @@
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import { rememberForList } from '@/core/lists/rememberForList';
-import type { ListaPrecios } from '@/core/records/maestroItem';
 import { getLineUnits } from '@/core/records/orderReadings';
 import type { ItemPedido, Pedido } from '@/core/records/orderRecord';
-import type { PriceEntry, Producto } from '@/core/records/producto';
-import { keysOfListName } from '@/core/rules/priceLists';
+import type { Producto } from '@/core/records/producto';
+import { getPriceForList, getPriceInList, type PriceListKeys } from '@/core/rules/priceLists';
 import {
   type EditableLineField,
   isReturnLine,
@@ -107,25 +106,14 @@ export function appendManualLine(
   return { lines: [...lines, withSubtotal(added)], warnings: [] };
 }
 
-/** Pesos in the list, however its key is written; the product's own price where the list has none. */
-function priceInList(product: Producto, { nombre, id }: { nombre: string; id?: string }): number {
-  const prices = new Map<string | undefined, PriceEntry | null>(
-    Object.entries(product.precios ?? {}),
-  );
-  const sameName = keysOfListName(product.precios, nombre);
-  const entry = [id, nombre, nombre.toLowerCase(), nombre.toUpperCase(), ...sameName]
-    .map((key) => prices.get(key) ?? null)
-    .find((found) => found !== null);
-  if (entry === undefined) return toFiniteNumber(product.precio);
-  return toFiniteNumber(
-    entry && typeof entry === 'object' ? (entry.precio_base ?? entry.precio) : entry,
-  );
-}
+/** Pesos in the list; where it has none, the product's own price, else that of another list. */
+const priceInList = (product: Producto, list: PriceListKeys): number =>
+  getPriceInList(product, list) || toFiniteNumber(product.precio) || getPriceForList(product);
 
 export function repriceLines(
   lines: ItemPedido[],
   catalogo: Producto[],
-  list: { nombre: string; id?: ListaPrecios['id'] },
+  list: PriceListKeys,
 ): LineChange {
   const products = indexProductsBySku(catalogo);
   const warnings: string[] = [];

@@ -3,9 +3,9 @@ import { type SheetCell, type SheetRow, withDecimalPoint } from '@/core/files/sp
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import type { Producto } from '@/core/records/producto';
 import { normalizeSkuKey } from '@/core/records/skuKey';
+import { getPriceInList } from '@/core/rules/priceLists';
 import { toTrimmedText } from '@/core/text/trimmedText';
 import type { ImportedOrderState, OrderImportLine } from '@/orders/import/orderImportRecords';
-import { readPublishedPrice } from '@/products/margins/listPriceRules';
 
 /** Older products hold their code as `codigo`. */
 type CatalogProduct = Producto & { codigo?: string };
@@ -104,7 +104,7 @@ function indexBySku(products: readonly CatalogProduct[]): Map<string, CatalogPro
 /** For a row without a price. Older products hold the general price in a field of its own, others among their lists. */
 function usualPrice(product: Producto | undefined): number {
   if (!product) return 0;
-  const listed = readPublishedPrice(product, { id: 'general', nombre: 'General' });
+  const listed = getPriceInList(product, { id: 'general', nombre: 'General' });
   return product.precio_general || listed || product.costo || 0;
 }
 

@@ -1,8 +1,6 @@
 import { expect, test } from 'vitest';
-import type { PriceMap } from '@/core/records/producto';
 import {
   checkStagedLines,
-  findReturnPrice,
   type Refusal,
   readReturnLimits,
   type StagedLine,
@@ -11,7 +9,7 @@ import {
 } from '@/orders/returns/returnLines';
 import { aProduct } from '@/testing/sampleRecords';
 
-const product = (sku: string, precios: PriceMap = {}) => aProduct({ sku, precios });
+const product = (sku: string) => aProduct({ sku });
 const staged = (sku: string, unidades: number, precio_base = 7000): StagedLine => ({
   ...{ sku, nombre: `Producto ${sku}`, unidades, precio_base },
   ...{ empaque: 'UNIDAD', presentacion: '', reintegrarInventario: true },
@@ -28,15 +26,6 @@ test.each([
 ])('Limits of %d %% and %d units count as %d %% and %d', (percent, units, ...expected) => {
   const read = readReturnLimits(false, percent, units);
   expect([read.percent, read.units]).toEqual(expected);
-});
-
-test.each<[what: string, prices: PriceMap, price: number]>([
-  ['by the id first', { 'lp-1': 1, Básica: 2 }, 1],
-  ['by the name in another case', { BÁSICA: { precio: 2 } }, 2],
-  ['by the name without accents', { otra: 1, basica: { precio_base: 3, precio: 4 } }, 3],
-  ['and never in another list', { General: 9 }, 0],
-])('A price is found %s', (_, prices, price) => {
-  expect(findReturnPrice(product('A', prices), 'Básica', 'lp-1')).toBe(price);
 });
 
 test.each<

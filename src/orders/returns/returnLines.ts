@@ -1,8 +1,7 @@
 import { formatCOP } from '@/core/formatting/money';
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import type { ItemPedido } from '@/core/records/orderRecord';
-import type { PriceEntry, Producto } from '@/core/records/producto';
-import { keysOfListName } from '@/core/rules/priceLists';
+import type { Producto } from '@/core/records/producto';
 
 /** What the user does with the staged products. */
 export type ReturnKind = 'Cambio' | 'Devolucion';
@@ -52,20 +51,6 @@ export function readReturnLimits(unlimited: boolean, percent: number, units: num
     units: between(1, Math.trunc(toFiniteNumber(units) || 3), 999),
     percent: between(1, toFiniteNumber(percent) || 20, 100),
   };
-}
-
-/** Pesos in exactly this list: a product that isn't in it is worth 0, never its price in another list. */
-export function findReturnPrice(
-  product: Producto | undefined,
-  listName: string,
-  listId?: string,
-): number {
-  const prices = product?.precios ?? {};
-  const keys = [listId, listName, listName.toLowerCase(), listName.toUpperCase()];
-  const key =
-    keys.find((name) => name && Object.hasOwn(prices, name)) ?? keysOfListName(prices, listName)[0];
-  const entry: PriceEntry | undefined = key ? prices[key] : undefined;
-  return toFiniteNumber(typeof entry === 'object' ? (entry?.precio_base ?? entry?.precio) : entry);
 }
 
 const refuse = (kind: Refusal['kind'], title: string, ...details: string[]): Refusal => ({

@@ -1,11 +1,12 @@
-import { useDeferredValue, useState } from 'react';
+import { use, useDeferredValue, useState } from 'react';
+import { AwaitedListsContext } from '@/controls/app/awaitedLists';
 import { formatCOP } from '@/core/formatting/money';
 import { showErrorAlert, showSuccessAlert, showWarningAlert } from '@/core/messages/alertService';
 import type { Producto } from '@/core/records/producto';
+import { getPriceInList } from '@/core/rules/priceLists';
 import type { CambiosDevolucionesProps } from '@/orders/returns/CambiosDevoluciones';
 import {
   checkStagedLines,
-  findReturnPrice,
   type Refusal,
   type ReturnKind,
   readReturnLimits,
@@ -49,6 +50,7 @@ const NO_PICK = { sku: '', search: '', typedUnits: '1' };
 /** State of the panel: what is picked, what is staged, and what becomes of it. */
 export function useReturnsPanel(props: CambiosDevolucionesProps) {
   const { catalogo, currentListaPrecios, currentListaPreciosId, totalFactura } = props;
+  const awaitsPrices = use(AwaitedListsContext).priceLists;
   const [kind, setKind] = useState<ReturnKind>('Cambio');
   const [reason, setReason] = useState('');
   const [pick, setPick] = useState(NO_PICK);
@@ -61,7 +63,11 @@ export function useReturnsPanel(props: CambiosDevolucionesProps) {
   );
   const suggestions = searchProducts(catalogo, useDeferredValue(pick.search));
   const product = pick.sku ? catalogo.find(({ sku }) => sku === pick.sku) : undefined;
-  const price = findReturnPrice(product, currentListaPrecios, currentListaPreciosId);
+  // Never the price of another list: what isn't sold in this one takes nothing off the order.
+  const price = getPriceInList(product, {
+    id: currentListaPreciosId,
+    nombre: currentListaPrecios,
+  });
   const units = readUnits(pick.typedUnits);
 
   const changePick = (change: Partial<typeof NO_PICK>) =>
@@ -120,7 +126,7 @@ export function useReturnsPanel(props: CambiosDevolucionesProps) {
       pickedSku: pick.sku,
       suggestions,
       price,
-      canAdd: Boolean(product) && units > 0,
+      canAdd: Boolean(product) && units > 0 && !awaitsPrices,
       type: (search: string) => changePick({ search, sku: '' }),
       choose: (chosen: Producto) => changePick({ search: suggestionText(chosen), sku: chosen.sku }),
       typeUnits: (typedUnits: string) => changePick({ typedUnits }),

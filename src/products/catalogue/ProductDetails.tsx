@@ -2,8 +2,8 @@ import { Modal } from '@/controls/Modal';
 import { formatCount } from '@/core/formatting/numberFormats';
 import type { ListaPrecios } from '@/core/records/maestroItem';
 import type { Producto } from '@/core/records/producto';
+import { getPriceInList } from '@/core/rules/priceLists';
 import { readDetailedEntry } from '@/products/catalogue/catalogWorkbook';
-import { readPublishedPrice } from '@/products/margins/listPriceRules';
 import styles from './ProductCatalogView.module.css';
 
 interface ProductDetailsProps {
@@ -60,7 +60,7 @@ export function ProductDetails({ product, priceLists, withCost, onClose }: Produ
                     <dt>
                       {list.nombre} · Margen: {entry?.margen || 0}%
                     </dt>
-                    <dd>{inPesos(readPublishedPrice(product, list))}</dd>
+                    <dd>{inPesos(getPriceInList(product, list))}</dd>
                   </div>
                 );
               })}

@@ -2,7 +2,7 @@ import { todayUtcISODate } from '@/core/calendar/calendarDates';
 import { downloadWorkbook } from '@/core/files/spreadsheet';
 import type { ListaPrecios } from '@/core/records/maestroItem';
 import type { Producto } from '@/core/records/producto';
-import { readPublishedPrice } from '@/products/margins/listPriceRules';
+import { getPriceInList } from '@/core/rules/priceLists';
 
 export interface CatalogColumns {
   withCosts: boolean;
@@ -35,7 +35,7 @@ export function buildCatalogRows(
     min_pedido: product.min_pedido || 1,
     ...(withCosts ? { costo: product.costo || 0 } : {}),
     ...Object.fromEntries(
-      priceColumns.map(({ list, name }) => [name, readPublishedPrice(product, list)]),
+      priceColumns.map(({ list, name }) => [name, getPriceInList(product, list)]),
     ),
   }));
 }

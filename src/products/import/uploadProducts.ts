@@ -5,9 +5,8 @@ import { MAX_ATOMIC_WRITES, writeInBatches } from '@/core/documents/writeAtomica
 import type { ListaPrecios } from '@/core/records/maestroItem';
 import type { Producto } from '@/core/records/producto';
 import { normalizeSkuKey } from '@/core/records/skuKey';
+import { findListPriceEntry, findPriceEntryKeys, getPriceInList } from '@/core/rules/priceLists';
 import type { ProductImport, ProductImportRow } from '@/products/import/productImportRows';
-import { readPublishedPrice } from '@/products/margins/listPriceRules';
-import { findListPriceEntry, findPriceEntryKeys } from '@/products/record/priceEntries';
 
 /** What the company has before the import. */
 export interface StoredCatalog {
@@ -33,7 +32,7 @@ function pricesToWrite(
 ) {
   const replaced = lists.flatMap((list) => {
     const price = findListPriceEntry({ precios: prices }, list);
-    if (!price || price === readPublishedPrice(product, list)) return [];
+    if (!price || price === getPriceInList(product, list)) return [];
     return findPriceEntryKeys(product.precios, list).map((key) => [key, price] as const);
   });
   return { ...Object.fromEntries(replaced), ...prices };

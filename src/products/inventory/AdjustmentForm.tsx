@@ -1,8 +1,8 @@
 import { X } from 'lucide-react';
 import type { SubmitEvent } from 'react';
 import type { Producto } from '@/core/records/producto';
+import { getPriceInList } from '@/core/rules/priceLists';
 import type { InventoryTableProps } from '@/products/inventory/InventoryTable';
-import { readBasePrice } from '@/products/inventory/inventoryAdjustment';
 import styles from './InventarioList.module.css';
 
 interface AdjustmentFormProps extends InventoryTableProps {
@@ -60,7 +60,7 @@ export function AdjustmentForm(props: AdjustmentFormProps) {
           <NumberField
             key={list.id}
             label={list.nombre.toUpperCase()}
-            value={draft.prices[list.id] ?? readBasePrice(product, list)}
+            value={draft.prices[list.id] ?? (getPriceInList(product, list) || undefined)}
             disabled={isSaving || !rights.canEditPrices}
             onChange={(price) => change({ prices: { ...draft.prices, [list.id]: price } })}
           />

@@ -6,11 +6,11 @@ import { formatCOP } from '@/core/formatting/money';
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import type { ListaPrecios } from '@/core/records/maestroItem';
 import type { Producto } from '@/core/records/producto';
+import { getPriceInList } from '@/core/rules/priceLists';
 import { useIsMobile } from '@/core/viewport/viewportStore';
 import type { ProductCosts } from '@/products/costing/useProductCosts';
 import { AdjustmentForm } from '@/products/inventory/AdjustmentForm';
 import type { InventarioListProps } from '@/products/inventory/InventarioList';
-import { readBasePrice } from '@/products/inventory/inventoryAdjustment';
 import type { InventoryAdjustment } from '@/products/inventory/useInventoryAdjustment';
 import { noProductsText } from '@/products/record/productSearch';
 import styles from './InventarioList.module.css';
@@ -133,7 +133,7 @@ function ProductRow(props: ProductRowProps) {
       </td>
       {props.shownPrices.map((list) => (
         <td key={list.id} className="num" data-label={list.nombre.toUpperCase()}>
-          {formatCOP(readBasePrice(product, list))}
+          {formatCOP(getPriceInList(product, list))}
         </td>
       ))}
       <td className="cell-actions">

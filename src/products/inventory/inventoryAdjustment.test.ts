@@ -39,6 +39,7 @@ test.each([
     ALL_RIGHTS,
     /no puede ser negativo/,
   ],
+  ['a price below 0', { prices: { L1: '-1' }, review: 'x' }, ALL_RIGHTS, /precio no puede ser/],
   [
     'a stock below 0 that is checked',
     { stock: '-1' },

@@ -3,8 +3,9 @@ import type { PriceMap, Producto } from '@/core/records/producto';
 import {
   findListPriceEntry,
   findPriceEntryKeys,
+  getPriceInList,
   type PriceListKeys,
-} from '@/products/record/priceEntries';
+} from '@/core/rules/priceLists';
 
 export interface ListPriceEntry {
   /** Sale price in pesos. */
@@ -26,31 +27,17 @@ export function priceForMargin(cost: number, margin: number): number {
   return cost > 0 && margin < 100 ? Math.round((cost * 100) / (100 - margin)) : 0;
 }
 
-/**
- * What the price list says of the product. `key` is the one under which the
- * entry stands; undefined when the product has no price in the list.
- */
-export function readListPriceEntry(
-  product: Producto,
-  list: PriceListKeys,
-): ListPriceEntry & { key: string | undefined } {
-  const [key] = findPriceEntryKeys(product.precios, list);
-  const stored = key === undefined ? undefined : product.precios?.[key];
+/** What the price list says of the product. */
+export function readListPriceEntry(product: Producto, list: PriceListKeys): ListPriceEntry {
+  const stored = findListPriceEntry(product, list);
   const entry = typeof stored === 'object' ? stored : undefined;
-  const price = readPublishedPrice(product, list);
+  const price = getPriceInList(product, list);
   const cost = toFiniteNumber(product.costo);
   return {
-    key,
     precio_base: price,
     margen: toFiniteNumber(entry?.margen ?? Number.NaN, marginOnPrice(price, cost)),
     costo: toFiniteNumber(entry?.costo ?? Number.NaN, cost),
   };
-}
-
-/** The price at which the list sells the product, whether it is stored as a record or as a bare number. */
-export function readPublishedPrice(product: Producto, list: PriceListKeys): number {
-  const stored = findListPriceEntry(product, list);
-  return toFiniteNumber(typeof stored === 'object' ? stored?.precio_base : stored);
 }
 
 /** The map with the entry under every key of the list. */

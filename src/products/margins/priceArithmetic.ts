@@ -2,9 +2,9 @@ import { toFiniteNumber } from '@/core/formatting/numbers';
 import type { ListaPrecios } from '@/core/records/maestroItem';
 import { getLineUnits, isAnnulled } from '@/core/records/orderReadings';
 import type { ItemPedido, Pedido } from '@/core/records/orderRecord';
-import type { PriceEntry, Producto } from '@/core/records/producto';
+import type { Producto } from '@/core/records/producto';
 import { normalizeSkuKey } from '@/core/records/skuKey';
-import { foldedKey } from '@/products/margins/foldedKey';
+import { getPriceInList, readEntryPrice } from '@/core/rules/priceLists';
 
 /** A product's prices over the active price lists, in pesos; nothing is rounded. */
 export interface PriceListStats {
@@ -18,25 +18,20 @@ export interface PriceListStats {
 
 const notNegative = (value: unknown) => Math.max(0, toFiniteNumber(value));
 
-const basePrice = (entry: PriceEntry | undefined) =>
-  notNegative(typeof entry === 'object' ? entry?.precio_base : entry);
-
 /** Without a price in an active list every price of the product counts. */
 export function getPriceListStats(
   product: Producto,
   priceLists: ListaPrecios[] = [],
 ): PriceListStats {
-  const entries = Object.entries(product.precios ?? {});
   const listed = priceLists
     .filter(({ activa }) => activa !== false)
-    .map(({ id, nombre }) => {
-      const names = [foldedKey(id), foldedKey(nombre)].filter(Boolean);
-      return basePrice(entries.find(([key]) => names.includes(foldedKey(key)))?.[1]);
-    })
+    .map((list) => getPriceInList(product, list))
     .filter((price) => price > 0);
   const prices = listed.length
     ? listed
-    : entries.map(([, entry]) => basePrice(entry)).filter((price) => price > 0);
+    : Object.values(product.precios ?? {})
+        .map(readEntryPrice)
+        .filter((price) => price > 0);
 
   const listCount = prices.length;
   const totalRevenue = prices.reduce((sum, price) => sum + price, 0);

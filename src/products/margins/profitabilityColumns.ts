@@ -1,6 +1,6 @@
 import type { SheetCell, SheetRow } from '@/core/files/spreadsheet';
 import type { ListaPrecios } from '@/core/records/maestroItem';
-import { foldedKey } from '@/products/margins/foldedKey';
+import { foldedKey } from '@/core/text/foldedKey';
 
 /** Head of a column, undefined when the sheet lacks it. */
 type Column = string | undefined;

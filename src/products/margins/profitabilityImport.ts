@@ -4,12 +4,12 @@ import { mapWithYields } from '@/core/lists/slicedWork';
 import type { ListaPrecios } from '@/core/records/maestroItem';
 import type { Producto } from '@/core/records/producto';
 import { normalizeSkuKey } from '@/core/records/skuKey';
+import { findListPriceEntry, getPriceInList } from '@/core/rules/priceLists';
 import type { NuevoCambioInventario } from '@/products/costing/cambioInventario';
 import { rememberManualCost, type TimedCost } from '@/products/costing/productCostService';
 import {
   marginOnPrice,
   readListPriceEntry,
-  readPublishedPrice,
   writeListPriceEntry,
 } from '@/products/margins/listPriceRules';
 import {
@@ -18,7 +18,6 @@ import {
   parseSheetNumber,
 } from '@/products/margins/profitabilityColumns';
 import type { SetCatalogo } from '@/products/persistence/catalogPersistence';
-import { findListPriceEntry } from '@/products/record/priceEntries';
 
 export interface ProfitabilityImportInput {
   file: File;
@@ -74,7 +73,7 @@ export function importRow(product: Producto, row: SheetRow, rules: ImportRules):
       priceInFile === 0 && typeof findListPriceEntry(product, list) !== 'object';
     const entry = readListPriceEntry(product, list);
     const current = isShownAsZero ? { ...entry, precio_base: 0, margen: 0 } : entry;
-    const published = readPublishedPrice(product, list);
+    const published = getPriceInList(product, list);
     const newPrice = Math.max(0, Math.round(priceInFile ?? current.precio_base));
     const isKept = priceInFile === undefined || newPrice === current.precio_base;
     const precio_base = isKept ? published : newPrice;

@@ -1,10 +1,10 @@
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import type { ListaPrecios } from '@/core/records/maestroItem';
 import type { Producto } from '@/core/records/producto';
+import { getPriceInList } from '@/core/rules/priceLists';
 import {
   marginOnPrice,
   priceForMargin,
-  readPublishedPrice,
   writeListPriceEntry,
 } from '@/products/margins/listPriceRules';
 
@@ -33,7 +33,7 @@ export function repriceProduct(product: Producto, repricing: Repricing): Product
   if (costo <= 0) return product;
   let precios = product.precios ?? {};
   for (const list of repricing.priceLists) {
-    const published = repricing.keepsPrices ? readPublishedPrice(product, list) : 0;
+    const published = repricing.keepsPrices ? getPriceInList(product, list) : 0;
     const price =
       published > 0 ? published : priceForMargin(costo, marginOfList(repricing.margins, list));
     const margen = marginOnPrice(price, costo);

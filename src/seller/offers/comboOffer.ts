@@ -1,6 +1,7 @@
 import { isRecord } from '@/core/documents/fieldKinds';
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import type { Producto } from '@/core/records/producto';
+import { valuesForList } from '@/core/rules/priceLists';
 import { toTrimmedText } from '@/core/text/trimmedText';
 import type { BeneficioOferta } from '@/offers/mechanics/beneficioOferta';
 import type { Oferta } from '@/offers/record/oferta';
@@ -27,8 +28,9 @@ export function fixedPrice(stated: unknown, { id, name }: OrderPriceList): numbe
     const price = Number(toTrimmedText(stated) || Number.NaN);
     return price >= 0 ? price : undefined;
   }
-  const ofList = [id, name, id.toLowerCase(), name.toLowerCase()].map((key) => stated[key]);
-  return [...ofList, ...Object.values(stated)].map(Number).find((price) => price > 0);
+  return valuesForList(stated, { id, nombre: name })
+    .map(Number)
+    .find((price) => price > 0);
 }
 
 /** Pesos; undefined when no price is found. The plan keeps the values of both modes. */
