@@ -79,16 +79,19 @@ journey('One day of the company comes out to the peso', async ({ company, arrive
     await lookThroughEmptyOffice(laura);
     await founding.createRoles(laura, [SELLER, MERCHANDISER, SUPERVISOR, DELIVERER]);
     await founding.createUsers(laura, [SELLER, MERCHANDISER, SUPERVISOR, DELIVERER]);
-    await founding.enterTheCompany(laura);
-    await founding.enterNumberings(laura);
-    await founding.enterPriceList(laura);
-    await founding.enterNoSaleReason(laura);
-    await founding.enterDeliveryPay(laura);
-    await founding.enterSellersPay(laura);
-    await founding.designSalesCard(laura);
-    await founding.activateTheBooks(laura);
-    // Only now: a session reads price lists and pay rules once.
+    const enterSettings = async () => {
+      await founding.enterTheCompany(laura);
+      await founding.enterNumberings(laura);
+      await founding.enterPriceList(laura);
+      await founding.enterNoSaleReason(laura);
+      await founding.enterDeliveryPay(laura);
+      await founding.enterSellersPay(laura);
+      await founding.designSalesCard(laura);
+      await founding.activateTheBooks(laura);
+    };
+    // The phones begin their day in a company without price lists.
     await Promise.all([
+      enterSettings(),
       signInToEmptyPhone(carlos, SELLER),
       signInToEmptyPhone(paula, MERCHANDISER),
       signInToEmptyPhone(sofia, SUPERVISOR),

@@ -14,6 +14,8 @@ async function order({ page }: Person, units: Record<string, number>) {
 }
 
 export async function sellWithTheOffer(carlos: Person, total: number) {
+  // A product that is added at once must not be sold at 0 because its price list is still on the way.
+  await carlos.page.reload();
   await openOrderOf(carlos.page, ANA);
   const card = await order(carlos, { Arroz: 24, Aceite: 5 });
   await card.applyOffer(OFFER);

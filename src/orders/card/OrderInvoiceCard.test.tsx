@@ -2,6 +2,7 @@ import { act, cleanup, fireEvent, render, screen, within } from '@testing-librar
 import userEvent from '@testing-library/user-event';
 import { useState } from 'react';
 import { afterEach, describe, expect, test, vi } from 'vitest';
+import { AwaitedListsContext, NOTHING_AWAITED } from '@/controls/app/awaitedLists';
 import { formatCOP } from '@/core/formatting/money';
 import type { ItemPedido } from '@/core/records/orderRecord';
 import type { Producto } from '@/core/records/producto';
@@ -181,6 +182,21 @@ test('products ticked over several searches are added in that order', async () =
   ]);
   expect(field.value).toBe('');
   expect(screen.queryByRole('listbox')).toBeNull();
+});
+
+test('nothing is added before the price lists are there: it would cost nothing', async () => {
+  const card = (priceLists: boolean) => (
+    <AwaitedListsContext value={{ ...NOTHING_AWAITED, priceLists }}>
+      <Host catalogo={[product('A')]} ofertas={[{ id: 'o', nombre: 'Docena' }]} lines={[]} />
+    </AwaitedListsContext>
+  );
+  const { rerender } = render(card(true));
+  await userEvent.type(screen.getByPlaceholderText('Cargando catálogo...'), 'producto a');
+  expect(screen.queryByRole('option')).toBeNull();
+  expect(button('Agregar').disabled).toBe(true);
+  rerender(card(false));
+  expect((await screen.findByRole('option')).textContent).toContain('$2.500');
+  expect(button('Agregar').disabled).toBe(false);
 });
 
 test('the office sees the invoice with its taxes, and the code that verifies it', () => {

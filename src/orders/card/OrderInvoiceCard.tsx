@@ -1,3 +1,5 @@
+import { use } from 'react';
+import { AwaitedListsContext } from '@/controls/app/awaitedLists';
 import { useAction } from '@/controls/useAction';
 import { useIsMobile } from '@/core/viewport/viewportStore';
 import { ClientSummary } from '@/orders/card/ClientSummary';
@@ -30,6 +32,8 @@ export function OrderInvoiceCard(props: OrderInvoiceCardProps) {
     documentoElectronico: invoice,
     visitaComentario = '',
   } = props;
+  // Until then no product has a price, and a line added now would cost nothing for good.
+  const awaitsPrices = use(AwaitedListsContext).priceLists;
   const isNarrow = useIsMobile();
   const isVeryNarrow = useIsMobile(600);
   const search = useNarrowSearchMode({
@@ -111,7 +115,7 @@ export function OrderInvoiceCard(props: OrderInvoiceCardProps) {
       {selected && !isOrdenLocked && (
         <ProductSearchBox
           onAdd={addLines}
-          loading={props.isLoadingCatalogo ?? false}
+          loading={props.isLoadingCatalogo || awaitsPrices}
           catalogo={catalogo}
           listaPrecios={props.currentListaPrecios}
           listaPreciosId={props.currentListaPreciosId}
@@ -145,7 +149,7 @@ export function OrderInvoiceCard(props: OrderInvoiceCardProps) {
       {!(isAdminEditMode && isOrdenLocked) && (
         <OrderOffers
           offers={props.ofertas}
-          isOrdenLocked={isOrdenLocked}
+          isOrdenLocked={isOrdenLocked || awaitsPrices}
           evaluate={props.evaluarDisponibilidadOferta}
           onApply={props.handleAgregarOfertaGlobal}
           onViewImage={props.handleViewOfferImage}

@@ -8,7 +8,7 @@ import { useProductSearch } from '@/orders/card/useProductSearch';
 
 export interface ProductSearchBoxProps {
   onAdd(lines: SearchedLine[]): void;
-  /** The catalogue is still loading. */
+  /** The catalogue or its prices are still loading: nothing can be found. */
   loading: boolean;
   catalogo: Producto[];
   /** Name of the price list. */

@@ -43,7 +43,7 @@ export interface ProductSearch {
 }
 
 export function useProductSearch(props: ProductSearchBoxProps): ProductSearch {
-  const { catalogo, listaPrecios, listaPreciosId, onAdd } = props;
+  const { loading, catalogo, listaPrecios, listaPreciosId, onAdd } = props;
   const [query, setQuery] = useState('');
   const [isOpen, setIsOpen] = useState(false);
   const [selected, setSelected] = useState<readonly string[]>([]);
@@ -55,7 +55,7 @@ export function useProductSearch(props: ProductSearchBoxProps): ProductSearch {
   const priceListKeys = [listaPreciosId, listaPrecios];
   // The list may trail behind the field, so that no key ever waits for it.
   const answeredQuery = useDeferredValue(query);
-  const matches = findProducts(listSearchableProducts(catalogo), answeredQuery);
+  const matches = loading ? [] : findProducts(listSearchableProducts(catalogo), answeredQuery);
 
   const hasFocus = () => {
     const focused = document.activeElement;
