@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from 'vitest';
-import { readStoredSession, writeStoredSession } from '@/core/users/sessionRecord';
+import { scopedStorageKey } from '@/core/storage/scopedStorage';
+import { readStoredSession, takeUpSession, writeStoredSession } from '@/core/users/sessionRecord';
 
 const KEY = 'app_session_secure_v1';
 
@@ -36,4 +37,11 @@ test('the remembered session counts first, and goes with the next one that is no
   writeStoredSession({ user: 'u-3', role: 'admin' }, false);
   expect(localStorage.getItem(KEY)).toBeNull();
   expect(readStoredSession()?.user).toBe('u-3');
+});
+
+test("a tab that takes up the browser's session leaves the stored values of its earlier user alone", () => {
+  writeStoredSession({ user: 'berta', role: 'vendedor' }, true);
+  sessionStorage.setItem(KEY, JSON.stringify({ user: 'ana', role: 'vendedor' }));
+  expect(takeUpSession()?.user).toBe('berta');
+  expect(scopedStorageKey('draft')).toBe('app_scope:runtime-user:production:berta:draft');
 });

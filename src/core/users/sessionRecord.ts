@@ -59,6 +59,16 @@ export function readStoredSession(): Sesion | null {
   return text ? parseSession(text) : null;
 }
 
+/**
+ * The session with which a page begins. The tab may still hold somebody else's, from before another tab signed in; by the
+ * tab's own copy everything is found that is stored for one user.
+ */
+export function takeUpSession(): Sesion | null {
+  const session = readStoredSession();
+  if (session) writeItem('sessionStorage', JSON.stringify(session));
+  return session;
+}
+
 /** `remember` keeps the session when the browser is closed. */
 export function writeStoredSession(session: Sesion, remember: boolean): void {
   const text = JSON.stringify(session);
