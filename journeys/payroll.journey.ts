@@ -174,6 +174,16 @@ journey("A month's pay is booked once", async ({ company, arrive }) => {
     /11\.500\.000.*Meta alcanzada 115\.0% · Comisión aplicada 2\.00%.*280\.000.*1\.655\.003.*2\.180\.005/,
   );
   await first.picture('real');
+  // A colleague has changed the rule since it was read: nobody is paid by the former one.
+  for (const [manualBonus, total] of [
+    [60_000, '2.190.005'],
+    [50_000, '2.180.005'],
+  ] as const) {
+    company.store({ [RULES]: { rules: [{ ...rule, manualBonus }] } });
+    await button(page, 'PAGAR ANTICIPO').click();
+    await first.confirm('Revisa los nuevos valores.');
+    await expect(dialog).toContainText(total);
+  }
   await button(page, 'PAGAR ANTICIPO').click();
   await first.confirm(/525\.002\?/, 'Confirmar');
   await first.confirm('Gasto registrado y guardado en contabilidad.');

@@ -10,6 +10,8 @@ import type { CompensationSimulationModalProps } from '@/kpi/dashboard/payroll/C
 import { PAYROLL_ACCOUNT } from '@/kpi/dashboard/payroll/payrollPayment';
 import { readPayments } from '@/kpi/dashboard/payroll/payrollReads';
 
+const NOT_BOOKED = 'Error al guardar el gasto en base de datos.';
+
 export interface Payment {
   label: string;
   /** Whole pesos. */
@@ -18,11 +20,15 @@ export interface Payment {
   day: string;
 }
 
-/** A collaborator's booked payments, and the booking of another. Nothing is read without `mayBook`. */
+/**
+ * A collaborator's booked payments, and the booking of another. Nothing is read without `mayBook`.
+ * `isUpToDate` is asked before anybody is paid, and says itself why not.
+ */
 export function usePayrollPayments(
   beneficiary: string,
   author: CompensationSimulationModalProps['currentUser'],
   mayBook: boolean,
+  isUpToDate: () => Promise<boolean>,
 ) {
   const stored = useRead(mayBook ? beneficiary : null, () => readPayments(beneficiary));
   const [bookedHere, setBookedHere] = useState<ReadonlyMap<string, number>>(new Map());
@@ -45,12 +51,17 @@ export function usePayrollPayments(
     } else showSuccessAlert('Gasto registrado y guardado en contabilidad.');
   };
 
-  const registerPayrollExpense = (payment: Payment) =>
+  const confirmAndBook = (payment: Payment) =>
     confirmAction(`¿Registrar gasto por ${formatCOP(payment.amount)}?`, async () => {
-      await booking.run(() => book(payment), 'Error al guardar el gasto en base de datos.');
+      await booking.run(() => book(payment), NOT_BOOKED);
       // Also after a failure: only the answer may have been lost.
       stored.retry();
     });
+
+  const registerPayrollExpense = (payment: Payment) =>
+    booking.run(async () => {
+      if (await isUpToDate()) confirmAndBook(payment);
+    }, NOT_BOOKED);
 
   return {
     /** Pesos; undefined while the payment is open. */
