@@ -160,10 +160,10 @@ export async function scoreDirectBuyers(sources: ScoringSources): Promise<Direct
   return {
     directClients,
     companionProducts: companions.sort((a, b) => b.count - a.count).slice(0, MOST_COMPANIONS),
+    // The clients' predictions aren't added up: each says what the client takes if it orders at all.
     monthlyDemandUnits: Math.max(
       unitsWithin(purchases, 30, now),
       unitsWithin(purchases, 90, now) / 3,
-      totalOf(directClients, (client) => client.predictedUnits30d),
     ),
     recentBuyers: directClients.filter(
       ({ daysSincePurchase: days }) => days !== null && days <= RECENT_DAYS,

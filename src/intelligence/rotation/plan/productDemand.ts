@@ -58,9 +58,6 @@ const inSuggestedOrder = (clients: readonly RotationClientTarget[]) =>
       compareNames(a.clientName, b.clientName),
   );
 
-const unitsOfFirst = (count: number, clients: readonly RotationClientTarget[]) =>
-  totalOf(clients.slice(0, count), (client) => client.predictedUnits30d);
-
 /** Walks all orders twice, in slices. `now` in milliseconds since 1970. */
 export async function studyDemand(
   { sku, categoria }: Pick<Producto, 'sku' | 'categoria'>,
@@ -86,9 +83,10 @@ export async function studyDemand(
     ...buyers,
     prospectClients,
     suggestedClients: [...inSuggestedOrder(directClients), ...inSuggestedOrder(prospectClients)],
-    monthlyDemandUnits: Math.max(
-      buyers.monthlyDemandUnits,
-      unitsOfFirst(6, directClients) + PROSPECT_WEIGHT * unitsOfFirst(4, prospectClients),
-    ),
+    // Only a product that nobody has bought yet is judged by what its prospects may take.
+    monthlyDemandUnits: directClients.length
+      ? buyers.monthlyDemandUnits
+      : PROSPECT_WEIGHT *
+        totalOf(prospectClients.slice(0, 4), (client) => client.predictedUnits30d),
   };
 }

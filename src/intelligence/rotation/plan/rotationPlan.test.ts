@@ -79,7 +79,13 @@ describe('the demand', () => {
       { clientId: 'STRONG', score: 88, predictedUnits30d: 10 },
       { clientId: 'FAIR', score: 36, predictedUnits30d: 1 },
     ]);
-    expect(demand.monthlyDemandUnits).toBeCloseTo(0.7 + 0.45 * 11);
+  });
+
+  test('what sold lately counts; what clients may take only while nobody has bought the product', async () => {
+    const soap = sale('STRONG', '2025-06-10', [line('SOAP', 25)]);
+    expect((await demandOf([soap])).monthlyDemandUnits).toBeCloseTo(0.45 * 3);
+    const once = sale('ONCE', '2024-06-10', [line('SHA', 12)]);
+    expect((await demandOf([soap, once])).monthlyDemandUnits).toBe(0);
   });
 });
 
