@@ -9,6 +9,7 @@ import {
 import { snapshotRecords } from '@/core/documents/snapshotRecords';
 import { readNewestFirst } from '@/core/history/serverReads';
 import { mapWithYields } from '@/core/lists/slicedWork';
+import { tenantSourceKey } from '@/core/live/sharedSources';
 
 /** A document with its id. */
 export type QueryRow = { id: string } & DocumentData;
@@ -26,6 +27,7 @@ interface HeldRows {
   refreshedAt: number;
 }
 
+/** By project, account and key: somebody else may sign in on the same page. */
 const heldRows = new Map<string, HeldRows>();
 const serverReads = new Map<string, Promise<unknown[]>>();
 
@@ -88,7 +90,7 @@ export function longRange(
 
 /** Rows held in memory for the key. */
 export function getCachedQueryRows<T = QueryRow>(key: string): T[] | null {
-  return (heldRows.get(key)?.rows as T[] | undefined) ?? null;
+  return (heldRows.get(tenantSourceKey(`:${key}`))?.rows as T[] | undefined) ?? null;
 }
 
 async function readLocalCache(key: string, query: Query): Promise<void> {
@@ -119,10 +121,11 @@ function readServer(key: string, query: Query | ServerRead): Promise<unknown[]> 
 
 /** Rejects when the server read fails; rows already held have been shown by then. */
 export async function loadCachedQuery<T = QueryRow>(
-  key: string,
+  name: string,
   query: Query | ServerRead,
   { maxAgeMs = 120_000, onRows }: CachedQueryOptions<T>,
 ): Promise<void> {
+  const key = tenantSourceKey(`:${name}`);
   if (!heldRows.has(key) && typeof query !== 'function') await readLocalCache(key, query);
   const held = heldRows.get(key);
   if (held) onRows(held.rows as T[]);

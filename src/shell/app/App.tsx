@@ -1,4 +1,5 @@
 import { Suspense, useEffect } from 'react';
+import { SectionErrorBoundary } from '@/controls/SectionErrorBoundary';
 import { GlobalStyles } from '@/controls/styles/GlobalStyles';
 import { AlertModal } from '@/core/messages/AlertModal';
 import { BrandSplash } from '@/shell/app/BrandSplash';
@@ -19,7 +20,12 @@ export function App() {
       <GlobalStyles />
       <AlertModal />
       <Suspense fallback={<BrandSplash />}>
-        {sesion ? signedInApp.draw({}) : <SignedOutApp />}
+        {sesion ? (
+          // The home has a boundary of its own; this one is for what is held around it.
+          <SectionErrorBoundary name="Aplicación">{signedInApp.draw({})}</SectionErrorBoundary>
+        ) : (
+          <SignedOutApp />
+        )}
       </Suspense>
     </>
   );
