@@ -130,6 +130,8 @@ journey('A seller takes an order with offers and prints it', async ({ company, a
   await card.button('FACTURAR').tap();
   await person.confirm('Factura FV-10 guardada y numerada con éxito.');
   await person.picture('invoiced');
+  const screen = page.locator('.vendedor-screen-scroll');
+  expect(await screen.evaluate((area) => area.scrollWidth - area.clientWidth)).toBe(0);
   await card.button('Imprimir factura').tap();
   await expect.poll(printed).toEqual([expect.stringMatching(/FV-10.*47\.700/s)]);
   await expect

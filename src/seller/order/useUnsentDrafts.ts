@@ -99,6 +99,8 @@ export function useUnsentDrafts(context: UnsentDraftsContext): readonly string[]
     confirmAction(
       `Tienes un pedido sin enviar de ${name} (${formatDay(draft.selectedDate)}). ¿Abrirlo?`,
       () => reopen(draft, context),
+      [],
+      'Pedido sin enviar',
     );
   });
 

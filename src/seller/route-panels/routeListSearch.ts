@@ -28,20 +28,20 @@ function identityKeysOf(row: object): string[] {
 }
 
 /** Each client once, at its first place, with the record that knows most. */
-function dedupeRouteRows<Row extends object>(
-  rows: readonly Row[],
-  weightOf: (row: Row) => number,
-): Row[] {
+function createDedupe<Row extends object>(weightOf: (row: Row) => number) {
   const kept: Row[] = [];
   const places = new Map<string, number>();
-  for (const row of rows) {
-    const keys = identityKeysOf(row);
-    const place = keys.map((key) => places.get(key)).find((at) => at !== undefined) ?? kept.length;
-    const rival = kept[place];
-    if (!rival || weightOf(row) > weightOf(rival)) kept[place] = row;
-    for (const key of keys) places.set(key, place);
-  }
-  return kept;
+  return {
+    kept,
+    visit(row: Row): void {
+      const keys = identityKeysOf(row);
+      const place =
+        keys.map((key) => places.get(key)).find((at) => at !== undefined) ?? kept.length;
+      const rival = kept[place];
+      if (!rival || weightOf(row) > weightOf(rival)) kept[place] = row;
+      for (const key of keys) places.set(key, place);
+    },
+  };
 }
 
 const rowWeight = (row: RouteListRow) =>
@@ -59,7 +59,9 @@ export function listRouteBarrios(
   clientes: readonly Cliente[],
 ): BarrioOption[] {
   const options = new Map<string, BarrioOption>();
-  for (const entry of dedupeRouteRows(entries, () => 0)) {
+  const unique = createDedupe<RouteListEntry>(() => 0);
+  entries.forEach(unique.visit);
+  for (const entry of unique.kept) {
     const name = toTrimmedText(findListClient(clientes, entry.cliente_id)?.barrio);
     if (!name) continue;
     const known = options.get(foldText(name)) ?? { name, count: 0 };
@@ -116,7 +118,7 @@ function arrangeRows(rows: readonly RouteListRow[], query: RouteListQuery): Rout
   if (channels.has('DISTRIBUCION')) channels.add('DISTRIBUCIÓN');
   const barrios = new Set(query.barrios.map(foldText));
 
-  const found = dedupeRouteRows(rows, rowWeight)
+  const found = rows
     .filter((row) => channels.size === 0 || channels.has(row.canal.toUpperCase()))
     .map((row) => ({ row, barrio: fold(row.barrio) }))
     .filter(({ barrio }) => barrios.size === 0 || barrios.has(barrio));
@@ -145,7 +147,9 @@ export function findRouteRows(
 ): RouteListRow[] {
   const matcher = createMatcher(query.searchText);
   rows.forEach(matcher.visit);
-  return arrangeRows(matcher.found(), query);
+  const unique = createDedupe(rowWeight);
+  matcher.found().forEach(unique.visit);
+  return arrangeRows(unique.kept, query);
 }
 
 /** The same of all active clients, thousands of them, while input and drawing go on. */
@@ -159,5 +163,7 @@ export async function findClientRows(
   const rowOf = createClientRows(route, clientes);
   const visit = (client: Cliente) => client.activo !== false && matcher.visit(rowOf(client));
   await forEachInSlices(clientes, visit, signal);
-  return arrangeRows(matcher.found(), query);
+  const unique = createDedupe(rowWeight);
+  await forEachInSlices(matcher.found(), unique.visit, signal);
+  return arrangeRows(unique.kept, query);
 }
