@@ -1,8 +1,7 @@
-import { collection, type Firestore } from 'firebase/firestore';
+import { collection } from 'firebase/firestore';
 import { db } from '@/core/cloud/cloudClient';
 
-export const ticketsCollection = (database: Firestore = db) =>
-  collection(database, 'soporte_tickets');
+export const ticketsCollection = () => collection(db, 'soporte_tickets');
 export const messagesCollection = (ticketId: string) =>
   collection(ticketsCollection(), ticketId, 'mensajes');
 export const notificationsCollection = () => collection(db, 'soporte_notificaciones');

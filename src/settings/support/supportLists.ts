@@ -1,7 +1,7 @@
 import { onSnapshot, type Query, type QuerySnapshot, query, where } from 'firebase/firestore';
 import { mapWithYields } from '@/core/lists/slicedWork';
 import { sortNewestFirst } from '@/core/lists/sortNewestFirst';
-import { onlineList } from '@/core/live/onlineList';
+import { followedList } from '@/core/live/followedList';
 import type { LiveSource } from '@/core/live/useLiveSource';
 import { readTimestampMillis as millis } from '@/core/time/timestamps';
 import {
@@ -79,7 +79,7 @@ const lastActivity = ({ updatedAt, lastCommentAt, createdAt }: SoporteTicket) =>
   millis(updatedAt) || millis(lastCommentAt) || millis(createdAt);
 
 export const allTickets = (): LiveSource<SoporteTicket[]> => (onData, onError) =>
-  onlineList(ticketsCollection, readStoredTicket)(
+  followedList(ticketsCollection().path, readStoredTicket)(
     (tickets) => onData(sortNewestFirst(tickets, lastActivity)),
     onError,
   );

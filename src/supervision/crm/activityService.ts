@@ -85,6 +85,7 @@ export async function saveActivity(
     color,
     owner_nombre: form.owner_nombre || null,
     fecha: new Date(form.fecha),
+    updatedAt: serverTimestamp(),
   };
   if (stored) {
     await writeAtomically([{ action: 'update', document, fields }]);
@@ -116,6 +117,7 @@ export async function completeActivity(
     transaction.update(crmDocument(ACTIVITIES, activity.id), {
       completada: true,
       resultado,
+      updatedAt: serverTimestamp(),
       ...(isVisit && { estado_visita: 'Finalizada' }),
     });
   });

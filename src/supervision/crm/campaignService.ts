@@ -1,3 +1,4 @@
+import { serverTimestamp } from 'firebase/firestore';
 import { newRequestId } from '@/core/documents/requestIds';
 import { writeInBatches } from '@/core/documents/writeAtomically';
 import type { Cliente } from '@/core/records/cliente';
@@ -62,6 +63,7 @@ export async function launchCampaign(
     fecha_cierre_estimada: new Date(now.getTime() + CLOSES_AFTER),
     fecha_creacion: now,
     fecha_actualizacion: now,
+    updatedAt: serverTimestamp(),
     campaign_id: oferta.id,
     origen: 'CAMPAIGN',
   };

@@ -1,5 +1,6 @@
 import type { DocumentReference } from 'firebase/firestore';
 import { writeAtomically } from '@/core/documents/writeAtomically';
+import { noteDeletion } from '@/core/live/followedList';
 import { confirmAction, showErrorAlert } from '@/core/messages/alertService';
 
 /** Asks first and returns at once; `onDeleted` follows when the server has deleted the document. */
@@ -9,9 +10,15 @@ export function confirmDeletion(
   onDeleted?: () => void,
 ): void {
   confirmAction(texts.question, () =>
-    writeAtomically([{ action: 'delete', document }]).then(onDeleted, (error) => {
-      console.error(error);
-      showErrorAlert(texts.failure);
-    }),
+    writeAtomically([{ action: 'delete', document }]).then(
+      () => {
+        noteDeletion(document);
+        onDeleted?.();
+      },
+      (error) => {
+        console.error(error);
+        showErrorAlert(texts.failure);
+      },
+    ),
   );
 }

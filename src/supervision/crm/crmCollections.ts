@@ -3,6 +3,7 @@ import { db } from '@/core/cloud/cloudClient';
 import { requireDocumentId } from '@/core/documents/documentIds';
 import { VALUES_A_QUERY } from '@/core/documents/readWhereIn';
 import { sortNewestFirst } from '@/core/lists/sortNewestFirst';
+import { followedList } from '@/core/live/followedList';
 import { onlineList } from '@/core/live/onlineList';
 import { subscribeSharedSource, tenantSourceKey } from '@/core/live/sharedSources';
 import {
@@ -21,18 +22,22 @@ export interface CrmCollection<T> {
   /** Lists are newest first by it. */
   orderField: keyof T & string;
   read(stored: unknown): T;
+  /** Every writer sets `updatedAt`. */
+  isFollowed?: boolean;
 }
 
 export const OPPORTUNITIES: CrmCollection<CrmOportunidad> = {
   name: 'crm_oportunidades',
   orderField: 'fecha_actualizacion',
   read: readOpportunity,
+  isFollowed: true,
 };
 
 export const ACTIVITIES: CrmCollection<CrmActividad> = {
   name: 'crm_actividades',
   orderField: 'createdAt',
   read: readActivity,
+  isFollowed: true,
 };
 
 export const QUOTES: CrmCollection<CrmCotizacion> = {
@@ -49,10 +54,18 @@ const newestFirst = <T>(rows: T[], orderField: keyof T) =>
 
 /** A failure leaves the last list standing, and gives an empty one when there was none. */
 const onlineCollection =
-  <T>({ name, orderField, read }: CrmCollection<T>): LiveSource<T> =>
+  <T extends { id: string }>({
+    name,
+    orderField,
+    read,
+    isFollowed,
+  }: CrmCollection<T>): LiveSource<T> =>
   (onRows) => {
     let hasAnswered = false;
-    return onlineList((database) => collection(database, name), read)(
+    const source = isFollowed
+      ? followedList(name, read, { isShort: true })
+      : onlineList((database) => collection(database, name), read);
+    return source(
       (rows) => {
         hasAnswered = true;
         onRows(newestFirst(rows.reverse(), orderField));
@@ -69,7 +82,7 @@ const onlineCollection =
  * last one leaves. Only `onDevice` is it there without a connection, at the price of a slow opening.
  * Returns the end of the subscription.
  */
-export function subscribeCrmCollection<T>(
+export function subscribeCrmCollection<T extends { id: string }>(
   list: CrmCollection<T>,
   onData: (rows: T[]) => void,
   { onDevice }: { onDevice: boolean },

@@ -1,4 +1,4 @@
-import { updateDoc } from 'firebase/firestore';
+import { serverTimestamp, updateDoc } from 'firebase/firestore';
 import { readCalendarDate } from '@/core/calendar/calendarDates';
 import { changedFields } from '@/core/documents/changedFields';
 import { writeAtomically } from '@/core/documents/writeAtomically';
@@ -64,6 +64,7 @@ export async function saveOpportunity(
     ...describeOpportunity(context, stored ? findEdits(form, stored) : form),
     ...creatorFields(context.actor),
     fecha_actualizacion: now,
+    updatedAt: serverTimestamp(),
   };
   if (stored) {
     await writeAtomically([{ action: 'update', document, fields }]);
@@ -88,6 +89,7 @@ export async function moveOpportunityStage(
   await updateDoc(crmDocument(OPPORTUNITIES, opportunityId), {
     ...stageFields(etapa),
     fecha_actualizacion: new Date(),
+    updatedAt: serverTimestamp(),
   });
 }
 
