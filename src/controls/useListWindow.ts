@@ -23,6 +23,8 @@ export interface ListWindow<T extends HTMLElement> {
   listRef: RefObject<T | null>;
   /** For each drawn row, which names its place in `data-index`; not needed where all rows have the given height. */
   measureRow(row: Element | null): void;
+  /** Brings a row to the top; of a list that is drawn whole nothing moves. */
+  scrollToRow(place: number): void;
   /** Places of the first row to draw and of the one behind the last. */
   first: number;
   end: number;
@@ -31,7 +33,7 @@ export interface ListWindow<T extends HTMLElement> {
   spaceAfter: number;
 }
 
-const measureNothing = () => {};
+const doNothing = () => {};
 
 /** Stripes go by place, so a window begins on a plain row; the rows drawn ahead are even in number. */
 const rowsToDraw = (range: Range) =>
@@ -56,13 +58,14 @@ export function useListWindow<T extends HTMLElement = HTMLDivElement>(
   });
   if (!isLong) {
     const whole = { first: 0, end: rows, spaceBefore: 0, spaceAfter: 0 };
-    return { ...whole, listRef, measureRow: measureNothing };
+    return { ...whole, listRef, measureRow: doNothing, scrollToRow: doNothing };
   }
   const drawn = virtualizer.getVirtualItems();
   const [start, last] = [drawn[0], drawn.at(-1)];
   return {
     listRef,
     measureRow: virtualizer.measureElement,
+    scrollToRow: (place) => virtualizer.scrollToIndex(place, { align: 'start' }),
     first: start?.index ?? 0,
     end: (last?.index ?? -1) + 1,
     spaceBefore: start?.start ?? 0,

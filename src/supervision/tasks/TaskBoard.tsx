@@ -14,6 +14,7 @@ import { countActiveFilters, filterTasks, NO_TASK_FILTERS } from '@/supervision/
 import type { CrmTarea } from '@/supervision/tasks/taskRecords';
 import { isTaskOverdue, pendingDependencies, type TaskViewer } from '@/supervision/tasks/taskRules';
 import type { CrmTaskSummary } from '@/supervision/tasks/taskSummary';
+import { isOpenTaskState } from '@/supervision/tasks/taskVocabulary';
 import { useTaskDrafts } from '@/supervision/tasks/useTaskDrafts';
 import type { TaskOperations } from '@/supervision/tasks/useTaskOperations';
 import styles from './tasks.module.css';
@@ -85,7 +86,7 @@ export function TaskBoard(props: TaskBoardProps) {
           }
         />
       )}
-      <CardWindow records={listed} height={150}>
+      <CardWindow records={listed} height={150} isWanted={({ estado }) => isOpenTaskState(estado)}>
         {(task) => (
           <TaskCard
             task={task}

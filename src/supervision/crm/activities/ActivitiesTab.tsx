@@ -16,6 +16,7 @@ import { useOpened } from '@/supervision/crm/controls/useOpened';
 import { isActivityOverdue } from '@/supervision/crm/crmDashboardStats';
 import { useCrmScreen } from '@/supervision/crm/crmScreenContext';
 import { sortEarliestFirst } from '@/supervision/crm/sortEarliestFirst';
+import { isActivityPending } from '@/supervision/crm/visitStates';
 import styles from './activities.module.css';
 
 /** Only inside `CrmView`. */
@@ -46,7 +47,7 @@ export function ActivitiesTab() {
         <CreateButton label="Crear actividad" onClick={() => editor.open(null)} />
       )}
       {listed.length === 0 && <NothingVisible what="actividades" isLoading={loading.activities} />}
-      <CardWindow records={listed} height={100}>
+      <CardWindow records={listed} height={100} isWanted={isActivityPending}>
         {(activity) => (
           <ActivityRow
             activity={activity}

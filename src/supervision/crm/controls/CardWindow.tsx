@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useEffect, useEffectEvent } from 'react';
 import { useListWindow } from '@/controls/useListWindow';
 import styles from './crmControls.module.css';
 
@@ -7,6 +7,8 @@ export interface CardWindowProps<T> {
   /** Pixels that a card takes before it is measured. */
   height: number;
   className?: string;
+  /** What people come for: a long list opens with the first such record on top. */
+  isWanted?(record: T): boolean;
   children(record: T): ReactNode;
 }
 
@@ -17,13 +19,21 @@ export function CardWindow<T extends { id: string }>({
   records,
   height,
   className = '',
+  isWanted,
   children,
 }: CardWindowProps<T>) {
-  const { listRef, measureRow, first, end, spaceBefore, spaceAfter } = useListWindow(
+  const { listRef, measureRow, scrollToRow, first, end, spaceBefore, spaceAfter } = useListWindow(
     records.length,
     { height, gap: GAP },
   );
   const isWindow = end - first < records.length;
+  const goToWanted = useEffectEvent(() => {
+    const place = isWanted ? records.findIndex(isWanted) : 0;
+    if (place > 0) scrollToRow(place);
+  });
+  useEffect(() => {
+    if (isWindow) goToWanted();
+  }, [isWindow]);
   return (
     <div ref={listRef} className={`${isWindow ? styles.window : ''} ${className}`}>
       <ul
