@@ -16,7 +16,8 @@ import styles from './CrmDashboard.module.css';
 
 export interface CrmDashboardProps {
   tasksTitle: string;
-  tasks: CrmTaskSummary;
+  /** Null until they are there. */
+  tasks: CrmTaskSummary | null;
   onOpenTasks(): void;
 }
 
@@ -25,7 +26,7 @@ export function CrmDashboard({ tasksTitle, tasks, onOpenTasks }: CrmDashboardPro
   const now = useMinuteClock();
   if (loading.opportunities || loading.activities) return <LoadingRows />;
   const stats = computeCrmDashboardStats(opportunities, activities, quotes, now);
-  const taskTone = tasks.overdue > 0 ? 'overdue' : 'calm';
+  const taskTone = tasks && tasks.overdue > 0 ? 'overdue' : 'calm';
 
   return (
     <>
@@ -34,16 +35,24 @@ export function CrmDashboard({ tasksTitle, tasks, onOpenTasks }: CrmDashboardPro
           <button
             className={`${styles.tile} ${styles.tasks}`}
             type="button"
-            data-tone={tasks.total > 0 ? taskTone : undefined}
+            data-tone={tasks?.total ? taskTone : undefined}
             onClick={onOpenTasks}
           >
             <span className={styles.title}>
               {tasksTitle}
               <CrmIcon name="clipboard" size={24} />
             </span>
-            <strong>{tasks.pending}</strong>
-            <small>{tasks.overdue > 0 ? `${tasks.overdue} vencidas` : 'Sin tareas vencidas'}</small>
-            <CountBadge count={tasks.alerts} />
+            {tasks ? (
+              <>
+                <strong>{tasks.pending}</strong>
+                <small>
+                  {tasks.overdue > 0 ? `${tasks.overdue} vencidas` : 'Sin tareas vencidas'}
+                </small>
+                <CountBadge count={tasks.alerts} />
+              </>
+            ) : (
+              <small>Cargando...</small>
+            )}
           </button>
         )}
         <Tile title="Pipeline Total" icon="target" figure={formatCrmMoney(stats.valorPipeline)}>

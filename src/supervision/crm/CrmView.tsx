@@ -15,7 +15,7 @@ import { QuotesTab } from '@/supervision/crm/QuotesTab';
 import { useCrmData } from '@/supervision/crm/useCrmData';
 import { type CrmTab, useCrmTab } from '@/supervision/crm/useCrmTab';
 import { CrmTaskManager } from '@/supervision/tasks/CrmTaskManager';
-import { EMPTY_TASK_SUMMARY } from '@/supervision/tasks/taskSummary';
+import type { CrmTaskSummary } from '@/supervision/tasks/taskSummary';
 
 /** Each of the five hosts lacks some of these. */
 export interface CrmViewProps {
@@ -61,7 +61,7 @@ const TAB_VIEWS: Partial<Record<CrmTab, ComponentType>> = {
 export function CrmView(props: CrmViewProps) {
   const [tab, chooseTab] = useCrmTab();
   const [mode, setMode] = useState<ScopeMode>('MINE');
-  const [taskSummary, setTaskSummary] = useState(EMPTY_TASK_SUMMARY);
+  const [taskSummary, setTaskSummary] = useState<CrmTaskSummary | null>(null);
   const [toolbarSlot, setToolbarSlot] = useState<HTMLElement | null>(null);
   const screen = useCrmData(props, isSupervisorRole(props.currentActorRole) ? mode : null);
   const { has, actor, users } = screen.write;
@@ -72,7 +72,7 @@ export function CrmView(props: CrmViewProps) {
       <div className={props.embedded ? 'layout-page' : 'layout-page global-view-container'}>
         <CrmHeader
           tab={tab}
-          taskAlerts={taskSummary.alerts}
+          taskAlerts={taskSummary?.alerts ?? 0}
           onChooseTab={chooseTab}
           onChooseMode={setMode}
           onToolbarSlot={setToolbarSlot}

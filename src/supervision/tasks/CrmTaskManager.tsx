@@ -18,7 +18,8 @@ export interface CrmTaskManagerProps extends TaskPermissions, TaskSaveInput {
   restrictToAssigned: boolean;
   /** Where the toolbar stands on a narrow screen; without it above the list. */
   toolbarSlot: HTMLElement | null;
-  onSummaryChange(summary: CrmTaskSummary): void;
+  /** Null until the tasks are there. */
+  onSummaryChange(summary: CrmTaskSummary | null): void;
 }
 
 export function CrmTaskManager(props: CrmTaskManagerProps) {
@@ -35,7 +36,10 @@ export function CrmTaskManager(props: CrmTaskManagerProps) {
   const editor = useOpened<CrmTarea | null>();
   const operations = useTaskOperations(tasks, viewer);
   const summary = summarizeTasks(tasks, now);
-  useEffect(() => onSummaryChange(summarizeTasks(tasks, now)), [tasks, now, onSummaryChange]);
+  useEffect(
+    () => onSummaryChange(loading ? null : summarizeTasks(tasks, now)),
+    [loading, tasks, now, onSummaryChange],
+  );
 
   return (
     <>

@@ -13,15 +13,6 @@ export interface CrmTaskSummary {
   alerts: number;
 }
 
-export const EMPTY_TASK_SUMMARY: CrmTaskSummary = {
-  total: 0,
-  pending: 0,
-  overdue: 0,
-  review: 0,
-  completed: 0,
-  alerts: 0,
-};
-
 export function summarizeTasks(tasks: CrmTarea[], now: Date): CrmTaskSummary {
   const count = (holds: (task: CrmTarea) => boolean) => tasks.filter(holds).length;
   const justOverADayAhead = new Date(now.getTime() + 86_400_001);

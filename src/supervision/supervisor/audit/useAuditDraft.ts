@@ -22,8 +22,6 @@ export interface AuditInput {
   onSaved(): void;
 }
 
-const refuse = (text: string) => showErrorAlert('ERROR_GENERICO', [text]);
-
 /** One audit of one target. */
 export function useAuditDraft({ type, target, supervisorId, onSaved }: AuditInput) {
   const [draft, setDraft] = useState(() => blankAudit(type));
@@ -40,7 +38,7 @@ export function useAuditDraft({ type, target, supervisorId, onSaved }: AuditInpu
     }));
   const choosePhoto = (photo: File | null) => {
     const refusal = photo ? photoRefusal(photo) : '';
-    if (refusal) refuse(refusal);
+    if (refusal) showErrorAlert(refusal);
     else change({ photo });
   };
 
@@ -64,11 +62,11 @@ export function useAuditDraft({ type, target, supervisorId, onSaved }: AuditInpu
   };
   const finish = () => {
     const refusal = auditRefusal(type, draft);
-    if (refusal) return refuse(refusal);
+    if (refusal) return showErrorAlert(refusal);
     confirmAction(`Confirmar auditoría con score ${score}/100`, async () => {
       await saving.run(store, (error) => {
         console.error('Error guardando auditoría:', error);
-        refuse('Falló al guardar auditoría');
+        showErrorAlert('Falló al guardar auditoría');
       });
     });
   };

@@ -24,7 +24,7 @@ export function SupervisorInterventionForm({
         <SupervisorViewHeader look="GESTION" title="Registros" subtitle="Historial guardado.">
           <button
             type="button"
-            className="btn small success-alt"
+            className="btn small secondary"
             onClick={() => setShowsHistory(false)}
           >
             Intervención

@@ -53,9 +53,7 @@ export function useInterventionDraft({
         fecha,
       });
       if (!isSaved) return refuse('No se pudo guardar la gestión de intervención.');
-      showSuccessAlert('GENERIC_SUCCESS_GUARDAR', [
-        'Gestión de intervención guardada correctamente.',
-      ]);
+      showSuccessAlert('Gestión de intervención guardada correctamente.');
       onSaved();
     });
 
