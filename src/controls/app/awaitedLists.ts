@@ -1,6 +1,11 @@
 import { createContext } from 'react';
 
-/** The App's lists whose first answer hasn't come. A screen asks before it says that one of them is empty. */
+/**
+ * The App's short lists whose first answer hasn't come. A screen asks before it says that one of them is empty.
+ *
+ * The long ones (orders, visits, purchases) have the prop `historicalDataReady` beside them: nearly every figure needs
+ * it, and the type check sees where it is forgotten.
+ */
 export interface AwaitedLists {
   indicators: boolean;
   incentives: boolean;
