@@ -49,8 +49,11 @@ journey(
     await page.getByLabel('Seleccionar Arroz').check();
     await page.getByLabel('Seleccionar Cafe').check();
     await page.getByLabel('Buscar producto').fill('cafe');
-    await page.getByLabel('GENERAL (%)').fill('50');
     await page.getByRole('switch', { name: 'Modo Inteligente' }).click();
+    await page.getByLabel('GENERAL (%)').fill('150');
+    await button('APLICAR MARGEN A 2').click();
+    await expect(notice.filter({ hasText: 'debe estar entre 0 y 99 %' })).toBeVisible();
+    await page.getByLabel('GENERAL (%)').fill('50');
     // Only the button reprices.
     await page.getByLabel('GENERAL (%)').press('Enter');
     person.expectErrors(/Failed to load resource/);

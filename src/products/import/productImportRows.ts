@@ -1,6 +1,7 @@
 import { type SheetCell, type SheetRow, withDecimalPoint } from '@/core/files/spreadsheet';
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import { normalizeSkuKey } from '@/core/records/skuKey';
+import { toTrimmedText } from '@/core/text/trimmedText';
 
 /** One product of the sheet. */
 export interface ProductImportRow {
@@ -14,14 +15,15 @@ export interface ProductImportRow {
   min_pedido: number;
   /** Sale price by price-list key. */
   precios: Record<string, number>;
+  /** Columns and price-list keys of which the row says nothing; the fields above hold what a new product gets. */
+  emptyColumns: readonly Column[];
+  emptyPrices: readonly string[];
 }
 
 export interface ProductImport {
   rows: ProductImportRow[];
   /** Heads of the price columns, as the file has them. */
   priceHeaders: string[];
-  /** Columns for which no row has a value; the rows hold the defaults of a new product. */
-  absentColumns: Column[];
   /** Rows without a code or a name, which aren't loaded. */
   leftOut: number;
 }
@@ -40,14 +42,8 @@ const COLUMN_NAMES = {
 
 type Column = keyof typeof COLUMN_NAMES;
 
-const OPTIONAL_COLUMNS: readonly Column[] = [
-  'categoria',
-  'presentacion',
-  'empaque',
-  'costo',
-  'stock_disponible',
-  'min_pedido',
-];
+const TEXT_COLUMNS = ['categoria', 'presentacion', 'empaque'] as const;
+const NUMBER_COLUMNS = ['costo', 'stock_disponible', 'min_pedido'] as const;
 
 /** Shorter names stand in too many other words. */
 const SHORTEST_PART = 4;
@@ -78,6 +74,12 @@ function priceKeyOf(header: string): string | null {
 /** The database refuses such a key, and with it the whole batch. */
 const isStorableKey = (key: string) => key !== '' && !/^__.*__$/.test(key);
 
+const readNumber = (cell: SheetCell | undefined, fallback?: number) =>
+  toFiniteNumber(withDecimalPoint(cell), fallback);
+
+const isUnread = (cell: SheetCell | undefined) =>
+  !toTrimmedText(cell) || Number.isNaN(readNumber(cell, Number.NaN));
+
 export function readProductRows(sheet: readonly SheetRow[]): ProductImport {
   const priceColumns = Object.keys(sheet[0] ?? {}).flatMap((header) => {
     const key = priceKeyOf(header);
@@ -86,7 +88,7 @@ export function readProductRows(sheet: readonly SheetRow[]): ProductImport {
   const all = sheet.map((row): ProductImportRow => {
     const text = (column: Column) => String(readColumn(row, column) ?? '');
     const number = (column: Column, fallback?: number) =>
-      toFiniteNumber(withDecimalPoint(readColumn(row, column)), fallback);
+      readNumber(readColumn(row, column), fallback);
     return {
       sku: normalizeSkuKey(text('sku')),
       nombre: text('nombre').trim(),
@@ -98,17 +100,19 @@ export function readProductRows(sheet: readonly SheetRow[]): ProductImport {
       min_pedido: number('min_pedido', 1),
       // An own key for each, whatever it is called.
       precios: Object.fromEntries(
-        priceColumns.map(({ header, key }) => [key, toFiniteNumber(withDecimalPoint(row[header]))]),
+        priceColumns.map(({ header, key }) => [key, readNumber(row[header])]),
       ),
+      emptyColumns: [
+        ...TEXT_COLUMNS.filter((column) => !text(column)),
+        ...NUMBER_COLUMNS.filter((column) => isUnread(readColumn(row, column))),
+      ],
+      emptyPrices: priceColumns.flatMap(({ header, key }) => (isUnread(row[header]) ? key : [])),
     };
   });
   const rows = all.filter(({ sku, nombre }) => sku && nombre);
   return {
     rows,
     priceHeaders: priceColumns.map(({ header }) => header),
-    absentColumns: OPTIONAL_COLUMNS.filter((column) =>
-      sheet.every((row) => readColumn(row, column) === undefined),
-    ),
     leftOut: all.length - rows.length,
   };
 }

@@ -16,6 +16,8 @@ const row = (sku: string, more: Partial<ProductImportRow> = {}): ProductImportRo
   stock_disponible: 3,
   min_pedido: 1,
   precios: {},
+  emptyColumns: [],
+  emptyPrices: [],
   ...more,
 });
 
@@ -26,14 +28,13 @@ const holding = (...catalogo: Producto[]) => ({
     { id: 'prc-2', nombre: 'POR MAYOR' },
   ],
 });
-const sheetOf = (rows: ProductImportRow[]) => ({ rows, absentColumns: [] });
 
 test('a stored product keeps its other fields and its other price lists', async () => {
   await layOut({
     'productos/A': { sku: 'A', nombre: 'Cero', nota: 'x', precios: { general: 9, mayorista: 8 } },
   });
   await uploadProducts(
-    sheetOf([row('A', { precios: { general: 10 } }), row('B')]),
+    [row('A', { precios: { general: 10 } }), row('B')],
     holding({ id: 'A', sku: 'A', nombre: 'Cero' }),
     () => {},
   );
@@ -57,7 +58,7 @@ test('a stored product keeps its other fields and its other price lists', async 
   expect(await stored('productos/B')).toMatchObject({ precios: { general: 0 } });
 });
 
-test('a sheet of names alone erases nothing, and finds a product whose id is not its code', async () => {
+test('an empty cell erases nothing, and a product is found whose id is not its code', async () => {
   const product = {
     sku: 'c-1',
     nombre: 'Cero',
@@ -69,18 +70,19 @@ test('a sheet of names alone erases nothing, and finds a product whose id is not
     precios: { general: 9 },
   };
   await layOut({ 'productos/antiguo': product });
-  const sheet = readProductRows([
-    { Codigo: 'C-1', Descripcion: 'Arroz' },
-    { Codigo: 'C-2', Descripcion: 'Sal' },
+  const { rows } = readProductRows([
+    { Codigo: 'C-2', Descripcion: 'Sal', costo: 5, precio: 6 },
+    { Codigo: 'C-1', Descripcion: 'Arroz', precio: '$ 9' },
+    { Codigo: 'C-3', Descripcion: 'Panela' },
   ]);
-  await uploadProducts(sheet, holding({ id: 'antiguo', ...product }), () => {});
+  await uploadProducts(rows, holding({ id: 'antiguo', ...product }), () => {});
   expect(await stored('productos/antiguo')).toMatchObject({
     ...product,
     sku: 'C-1',
     nombre: 'Arroz',
   });
   expect(await stored('productos/C-1')).toBeFalsy();
-  expect(await stored('productos/C-2')).toMatchObject({
+  expect(await stored('productos/C-3')).toMatchObject({
     categoria: 'General',
     costo: 0,
     stock_disponible: 0,
@@ -95,10 +97,10 @@ test('a changed price replaces the one under the id of its list', async () => {
   };
   const product = { sku: 'D', nombre: 'Sal', precios };
   await layOut({ 'productos/D': product });
-  const sheet = readProductRows([
+  const { rows } = readProductRows([
     { sku: 'D', nombre: 'Sal', precio_tiendas: 9, precio_por_mayor: 7 },
   ]);
-  await uploadProducts(sheet, holding({ id: 'D', ...product }), () => {});
+  await uploadProducts(rows, holding({ id: 'D', ...product }), () => {});
   expect(await stored('productos/D')).toMatchObject({ precios: { ...precios, 'prc-2': 7 } });
 });
 
@@ -106,10 +108,8 @@ test('rows go in batches of 500, and a code that names another place stops them'
   const rows = Array.from({ length: 1001 }, (_, place) => row(`P-${place}`));
   const onProgress = vi.fn();
   const before = (await callsOf('write')).length;
-  await uploadProducts(sheetOf(rows), holding(), onProgress);
+  await uploadProducts(rows, holding(), onProgress);
   expect(onProgress.mock.calls).toEqual([[500], [1000], [1001]]);
-  await expect(uploadProducts(sheetOf([row('A/B/C')]), holding(), onProgress)).rejects.toThrow(
-    'A/B/C',
-  );
+  await expect(uploadProducts([row('A/B/C')], holding(), onProgress)).rejects.toThrow('A/B/C');
   expect(await callsOf('write')).toHaveLength(before + 3);
 });

@@ -6,7 +6,7 @@ import type { ListaPrecios } from '@/core/records/maestroItem';
 import type { Producto } from '@/core/records/producto';
 import { normalizeSkuKey } from '@/core/records/skuKey';
 import { findListPriceEntry, findPriceEntryKeys, getPriceInList } from '@/core/rules/priceLists';
-import type { ProductImport, ProductImportRow } from '@/products/import/productImportRows';
+import type { ProductImportRow } from '@/products/import/productImportRows';
 
 /** What the company has before the import. */
 export interface StoredCatalog {
@@ -26,10 +26,13 @@ function indexBySku(catalogo: readonly Producto[]): Map<string, Producto> {
 
 /** A sheet names a list by its name; a new price also replaces the one under the list's id, which is read first. */
 function pricesToWrite(
-  prices: ProductImportRow['precios'],
+  { precios, emptyPrices }: ProductImportRow,
   product: Producto,
   lists: readonly ListaPrecios[],
 ) {
+  const prices = Object.fromEntries(
+    Object.entries(precios).filter(([key]) => !emptyPrices.includes(key)),
+  );
   const replaced = lists.flatMap((list) => {
     const price = findListPriceEntry({ precios: prices }, list);
     if (!price || price === getPriceInList(product, list)) return [];
@@ -38,8 +41,10 @@ function pricesToWrite(
   return { ...Object.fromEntries(replaced), ...prices };
 }
 
-/** The row under the names of the stored record, without the columns to be left alone. */
-function toFields({ precios, ...columns }: ProductImportRow, leftAlone: readonly string[]) {
+/** The row under the names of the stored record; what it says nothing of is written only for a new product. */
+function toFields(row: ProductImportRow, isStored: boolean) {
+  const { precios, emptyColumns, emptyPrices, ...columns } = row;
+  const leftAlone: readonly string[] = isStored ? emptyColumns : [];
   return Object.fromEntries(
     Object.entries(columns)
       .filter(([column]) => !leftAlone.includes(column))
@@ -49,10 +54,10 @@ function toFields({ precios, ...columns }: ProductImportRow, leftAlone: readonly
 
 /**
  * Creates the products or writes over them, one batch after another; `onProgress` hears how many rows are stored.
- * A product of the catalogue keeps whatever the sheet has no column for: its stock, its cost, its other price lists.
+ * A product of the catalogue keeps whatever its row says nothing of: its stock, its cost, its other price lists.
  */
 export async function uploadProducts(
-  { rows, absentColumns }: Pick<ProductImport, 'rows' | 'absentColumns'>,
+  rows: readonly ProductImportRow[],
   { catalogo, listasDePrecios }: StoredCatalog,
   onProgress: (stored: number) => void,
 ): Promise<void> {
@@ -62,12 +67,12 @@ export async function uploadProducts(
     rows,
     (row) => {
       const stored = products.get(row.sku);
-      const precios = stored ? pricesToWrite(row.precios, stored, listasDePrecios) : row.precios;
+      const precios = stored ? pricesToWrite(row, stored, listasDePrecios) : row.precios;
       return {
         action: 'merge',
         document: doc(db, 'productos', requireDocumentId(stored?.id || row.sku)),
         fields: {
-          ...toFields(row, stored ? absentColumns : []),
+          ...toFields(row, Boolean(stored)),
           ...(!stored && { precios: { general: 0 } }),
           // An empty map would replace the stored one.
           ...(Object.keys(precios).length > 0 && { precios }),

@@ -34,7 +34,7 @@ export function useProductImport(stored: StoredCatalog, onBack: () => void) {
     if (!sheet || progress !== null) return;
     setProgress(0);
     try {
-      await uploadProducts(sheet, stored, setProgress);
+      await uploadProducts(sheet.rows, stored, setProgress);
     } catch (error) {
       console.error('[productos]', error);
       setProgress(null);
