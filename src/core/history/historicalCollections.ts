@@ -105,7 +105,9 @@ export function compareWithList<T extends HistoricalDocument>(
 ): { changed: T[]; added: number } {
   const wanted = new Set(documents.map(({ id }) => id));
   const held = new Map<string, StoredRecord>();
-  for (const record of documents.length ? list : []) {
+  for (const record of list) {
+    // What changes is mostly new, and stands near the top.
+    if (held.size === wanted.size) break;
     const id = recordId(record);
     if (wanted.has(id)) held.set(id, record);
   }
