@@ -26,8 +26,8 @@ export async function sumOrdersByClient(
   const facts = createOrderFacts();
   const sums = new Map<string, OrderSum>();
   const add = (order: Pedido) => {
-    if (facts.isVoided(order)) return;
     const key = facts.clientKey(order);
+    if (!key || facts.isVoided(order)) return;
     const sum = sums.get(key) ?? { ...NOTHING };
     sums.set(key, sum);
     sum.count += 1;
@@ -44,21 +44,21 @@ export function buildClientOrderFigures(
   pool: readonly Cliente[],
 ): Map<string, ClientOrderFigures> {
   const dayOf = readOnce((moment: number) => new Date(moment).toISOString().slice(0, 10));
-  return new Map(
-    pool.flatMap((client) => {
-      // Orders name a client by its id or by its code.
-      const names = new Set([client.id, client.codigo].map(toMatchKey).filter(Boolean));
-      const own = Array.from(names, (name) => sums.get(name) ?? NOTHING);
-      const count = own.reduce((sum, one) => sum + one.count, 0);
-      const total = own.reduce((sum, one) => sum + one.total, 0);
-      const newest = Math.max(...own.map((one) => one.newest));
-      const figures = {
-        ticketPromedio: total / count,
-        ultimaVisita: newest ? dayOf(newest) : undefined,
-      };
-      return count ? [[clientKeyOf(client), figures] as const] : [];
-    }),
-  );
+  const figures = new Map<string, ClientOrderFigures>();
+  for (const client of pool) {
+    // Orders name a client by its id or by its code.
+    const [id, code] = [toMatchKey(client.id), toMatchKey(client.codigo)];
+    const byId = sums.get(id) ?? NOTHING;
+    const byCode = (code !== id && sums.get(code)) || NOTHING;
+    const count = byId.count + byCode.count;
+    if (count === 0) continue;
+    const newest = Math.max(byId.newest, byCode.newest);
+    figures.set(clientKeyOf(client), {
+      ticketPromedio: (byId.total + byCode.total) / count,
+      ultimaVisita: newest ? dayOf(newest) : undefined,
+    });
+  }
+  return figures;
 }
 
 /** The ticket and last visit by which a client is classified: those of its orders, where they tell. */

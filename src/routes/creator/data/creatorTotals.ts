@@ -20,12 +20,15 @@ export function countCreatorTotals(input: {
 }): CreatorTotals {
   const esModoSeleccion = input.selection.size > 0;
   const counted = esModoSeleccion ? selectedClients(input.pool, input.selection) : input.listed;
-  const channels = counted.map((client) => input.channelByKey.get(clientKeyOf(client)));
-  const count = (channel: string) => channels.filter((other) => other === channel).length;
-  const tickets = counted.reduce(
-    (sum, client) => sum + averageTicket(client, input.figures.get(clientKeyOf(client))),
-    0,
-  );
+  const counts = new Map<string, number>();
+  let tickets = 0;
+  for (const client of counted) {
+    const key = clientKeyOf(client);
+    const channel = input.channelByKey.get(key) ?? '';
+    counts.set(channel, (counts.get(channel) ?? 0) + 1);
+    tickets += averageTicket(client, input.figures.get(key));
+  }
+  const count = (channel: string) => counts.get(channel) ?? 0;
   return {
     esModoSeleccion,
     esp: count('ESPECIALIZADO'),
