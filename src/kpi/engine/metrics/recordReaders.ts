@@ -21,8 +21,8 @@ export function compactRecords(list: unknown): readonly unknown[] {
   if (!Array.isArray(list)) return NO_RECORDS;
   let records = compacted.get(list);
   if (!records) {
-    const filled = list.filter(Boolean);
-    records = filled.length === list.length ? list : filled;
+    // Almost always there is none, and a copy of 50,000 orders would be made for nothing.
+    records = list.every(Boolean) ? list : list.filter(Boolean);
     compacted.set(list, records);
   }
   return records;

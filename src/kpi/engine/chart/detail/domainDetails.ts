@@ -225,7 +225,11 @@ const DOMAIN_DETAILS: Readonly<
       // The point's own value counts deliveries, so it can't stand in for pesos.
       card('money', 'Valor Entregado', formatCOP(view.numericValue || view.ventas)),
       { ...common.clients, color: undefined },
-      withList('salespeople', { ...common.topSeller, label: 'Top Repartidor' }),
+      withList('salespeople', {
+        ...common.topSeller,
+        label: 'Top Repartidor',
+        value: named(detail.topRepartidor, view.topVendedor),
+      }),
       common.topZone,
     ],
   }),
@@ -244,5 +248,10 @@ const DOMAIN_DETAILS: Readonly<
 };
 
 /** The large figure and the cards that the point's kind of series shows. */
-export const domainDetail = (facts: PointFacts): DomainDetail =>
-  DOMAIN_DETAILS[facts.domain](facts, commonCards(facts));
+export function domainDetail(facts: PointFacts): DomainDetail {
+  const described = DOMAIN_DETAILS[facts.domain](facts, commonCards(facts));
+  if (facts.isDescribed) return described;
+  // Some series give a value alone. Their cards would all read 0.
+  const records = card('list', 'Registros', count(facts.value));
+  return { ...described, cards: facts.isMoneyChart ? [] : [records] };
+}

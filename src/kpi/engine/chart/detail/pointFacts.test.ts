@@ -98,9 +98,9 @@ test.each<[string, ChartPointDetail | undefined, Record<string, string>]>([
   expect(panelOf(kpiField, detail)).toMatchObject(texts);
 });
 
-test('a point with no detail, a spoiled one or no line in the period opens with zeros', () => {
+test('a point with no detail shows its value alone, a spoiled one or one without a line in the period zeros', () => {
   const zeros = { 'Valor Total': '70', Registros: '0', Clientes: '0' };
-  expect(panelOf('')).toEqual(zeros);
+  expect(panelOf('')).toEqual({ 'Valor Total': '70', Registros: '70' });
   expect(panelOf('', JSON.parse('{"transactions":[null,7],"hitos":3}'))).toEqual(zeros);
   expect(panelOf('', { transactions: LINES, pedidos: 9, topCliente: 'Sol' }, 'TODAY')).toEqual({
     ...zeros,

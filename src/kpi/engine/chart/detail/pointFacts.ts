@@ -28,6 +28,8 @@ export interface DetailContext {
 export interface PointFacts extends DetailContext {
   label: string;
   value: number;
+  /** The series says more of the point than its value. */
+  isDescribed: boolean;
   /** As the series wrote it. */
   detail: ChartPointDetail;
   /** With the counters of the period. */
@@ -55,6 +57,7 @@ export function gatherPointFacts(
     ...context,
     label: point.label,
     value: point.numericValue,
+    isDescribed: detail !== undefined,
     detail: detail ?? {},
     view: mergedPointDetail(detail, summary, domain, period) ?? {},
     scores: computeScoreDetails(detail, kpiField, period),

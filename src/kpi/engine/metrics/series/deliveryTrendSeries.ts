@@ -97,17 +97,21 @@ function* describeParties(orders: readonly Pedido[], { context, users }: SalesPr
   const byRoute: Tally = new Map();
   const bySeller: Tally = new Map();
   const byClient: Tally = new Map();
+  const byDeliverer: Tally = new Map();
   yield* forEachSliced(orders, (order) => {
+    const deliverer = order.entregaInfo?.entregadorId;
+    if (deliverer) addTo(byDeliverer, deliverer);
     addTo(byRoute, routeOf(order, clients));
     addTo(bySeller, order.vendedorId || order.userId || 'unknown');
     addTo(byClient, clientKeyOf(order));
   });
-  const sellerId = highestKey(bySeller) ?? 'N/A';
+  const userName = (id = 'N/A') => shownUserName(usersById(users).get(id)) || id.slice(0, 10);
   return {
     promedioPedidosRuta: Math.round(orders.length / byRoute.size),
     clientesAtendidos: byClient.size,
     zona: highestKey(byRoute),
-    topVendedor: shownUserName(usersById(users).get(sellerId)) || sellerId.slice(0, 10),
+    topVendedor: userName(highestKey(bySeller)),
+    topRepartidor: userName(highestKey(byDeliverer)),
     topCliente: topClientName(byClient, context.clientes),
   };
 }

@@ -257,7 +257,7 @@ describe('detailed series', () => {
     const deliveries = [
       aSale('10-01', 0, {
         hora: '18:00',
-        entregaInfo: { fechaEntrega: '2025-10-02T06:00:00' },
+        entregaInfo: { fechaEntrega: '2025-10-02T06:00:00', entregadorId: 'jorge' },
       }),
       aSale('10-01', 0, {
         entregaInfo: { fechaEntrega: '2025-12-02T06:00:00', reprogramado: true },
@@ -275,6 +275,7 @@ describe('detailed series', () => {
         pedidosATiempo: 1,
         tasaRechazo: '33%',
         tiempoPromedio: '12.0h',
+        topRepartidor: 'jorge',
         topMotivosDevolucion: 'Sin Motivo',
       },
     ]);
