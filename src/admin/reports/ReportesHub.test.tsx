@@ -116,6 +116,11 @@ test('a role sees its cards alone', () => {
   ]);
 });
 
+test('a role without any report is told so', () => {
+  show(['reportes:ver']);
+  expect(screen.getByText(/Acceso restringido/)).toBeTruthy();
+});
+
 test.each<[string, PermissionId[], string, RegExp]>([
   ['a report without the right to it', ['compras:ver'], 'AUDITORIA', /Acceso restringido/],
   ['an unknown report', ['compras:ver'], 'VIEJO_REPORTE', /Acceso restringido/],

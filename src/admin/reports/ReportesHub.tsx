@@ -69,8 +69,9 @@ export function ReportesHub(props: ReportesHubProps) {
   const { view, reportsBack } = navigation;
   const fieldReports = useFieldReports(view);
 
-  if (view === 'DASHBOARD') {
-    const cards = REPORT_CARDS.filter((card) => canOpen(card.view));
+  const cards = REPORT_CARDS.filter((card) => canOpen(card.view));
+  // The hub without a single report is refused like one of them.
+  if (view === 'DASHBOARD' && cards.length > 0) {
     return <ReportGrid cards={cards} navigation={navigation} />;
   }
   if (!canOpen(view)) {
