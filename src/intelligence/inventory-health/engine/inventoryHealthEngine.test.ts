@@ -60,7 +60,7 @@ function rowsOf(
 ) {
   const cycle = resolveInventoryCycle(kpis);
   const days = countCycleBusinessDays(cycle);
-  const { sales: history, enter } = startSalesHistory(days);
+  const { sales: history, enter } = startSalesHistory(cycle.startStr, cycle.endStr, days.today);
   orders.forEach(enter);
   return computeInventoryHealth(priceCatalog(products), history, days, gap);
 }

@@ -4,7 +4,6 @@ import { readOnce } from '@/core/functions/readOnce';
 import { isAnnulled, unitsByQtyUnlessZero } from '@/core/records/orderReadings';
 import type { Pedido } from '@/core/records/orderRecord';
 import { normalizeSkuKey } from '@/core/records/skuKey';
-import type { CycleBusinessDays } from '@/intelligence/inventory-health/engine/inventoryCycle';
 import { soldLines } from '@/intelligence/soldLines';
 
 /** Days are YYYY-MM-DD, "" for none. */
@@ -34,8 +33,7 @@ export const NEVER_SOLD: Readonly<SkuHistory> = {
 };
 
 /** An empty history that takes one order after another. One without a readable day counts as before the cycle. */
-export function startSalesHistory({ config, today }: CycleBusinessDays) {
-  const { startStr: cycleStart, endStr: cycleEnd } = config;
+export function startSalesHistory(cycleStart: string, cycleEnd: string, today: string) {
   const bySku = new Map<string, SkuHistory>();
   const historyOf = readOnce((sku: string) => {
     const key = normalizeSkuKey(sku);

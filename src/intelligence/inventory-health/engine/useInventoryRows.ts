@@ -16,11 +16,14 @@ import type { SaludInventarioProps } from '@/intelligence/inventory-health/inven
 
 // Three steps in three hooks, so that each is remembered by itself: a key in a "Gap" field repeats the last one only.
 
-function useSalesHistory(orders: Pedido[] | null, days: CycleBusinessDays) {
-  const cycle = `${days.config.startStr} ${days.config.endStr} ${days.today}`;
+function useSalesHistory(
+  orders: Pedido[] | null,
+  { config: { startStr, endStr }, today }: CycleBusinessDays,
+) {
+  const cycle = `${startStr} ${endStr} ${today}`;
   const last = useSlicedResult(async (signal) => {
     if (!orders) return null;
-    const { sales, enter } = startSalesHistory(days);
+    const { sales, enter } = startSalesHistory(startStr, endStr, today);
     await forEachInSlices(orders, enter, signal);
     return { cycle, sales };
   });
