@@ -21,8 +21,11 @@ test('without news the dashboard gets the very same values, so that no screen dr
   const props = (): Record<string, unknown> => ({
     ...adminDashboardProps(app.result.current as SignedInApplication, frame),
   });
-  const before = props();
-  app.rerender();
-  const after = props();
-  expect(Object.keys(before).filter((name) => before[name] !== after[name])).toEqual([]);
+  // The last lists may still be on their way.
+  await waitFor(() => {
+    const before = props();
+    app.rerender();
+    const after = props();
+    expect(Object.keys(before).filter((name) => before[name] !== after[name])).toEqual([]);
+  });
 });

@@ -1,5 +1,4 @@
 import { type Dispatch, type SetStateAction, useEffect, useState } from 'react';
-import { waitForAuthReady } from '@/core/cloud/cloudClient';
 import type { RemuneracionRule } from '@/core/records/remuneracionRule';
 import { type AdminUser, mergeUserRemuneration, normalizeUser } from '@/core/users/adminUsers';
 import { subscribeUsers } from '@/core/users/userDirectory';
@@ -28,28 +27,17 @@ export function useSharedUsers(
 
   useEffect(() => {
     if (!user) return;
-    let isEnded = false;
-    let stop = () => {};
-    const settle = (users?: Usuario[]) => {
-      if (isEnded) return;
+    const settle = (users?: Usuario[]) =>
       setHeld((current) => ({ user, users: users ?? current.users, loading: false }));
-    };
-    waitForAuthReady().then(() => {
-      if (isEnded) return;
-      stop = subscribeUsers(
-        normalizeUser,
-        settle,
-        (error) => {
-          console.error('[Users] subscribeMergedUsers failed:', error);
-          settle();
-        },
-        { orderByField: 'username' },
-      );
-    });
-    return () => {
-      isEnded = true;
-      stop();
-    };
+    return subscribeUsers(
+      normalizeUser,
+      settle,
+      (error) => {
+        console.error('[Users] subscribeMergedUsers failed:', error);
+        settle();
+      },
+      { orderByField: 'username' },
+    );
   }, [user]);
 
   return {
