@@ -23,6 +23,7 @@ export function subscribeInbox(
   return onlineList(
     (database) => collection(database, INBOX_COLLECTION),
     (stored) => toInboxEntry(readStoredInboxRecord(stored), mailboxSettings),
+    { tellsOffline: true },
   )((entries) => {
     const shown = entries.filter((entry) => entry !== null).reverse();
     onEntries(sortNewestFirst(shown, ({ record }) => readTimestampMillis(record.receivedAt)));

@@ -45,10 +45,14 @@ function subscribeConfirmedList<T>(
       emitInitialData: false,
       keepAliveMs: KEEP_ALIVE,
       start: (deliver, fail) =>
-        onlineList((database) => {
-          const all = collection(database, collectionName);
-          return part ? query(all, part.filter) : all;
-        }, read)(
+        onlineList(
+          (database) => {
+            const all = collection(database, collectionName);
+            return part ? query(all, part.filter) : all;
+          },
+          read,
+          { tellsOffline: true },
+        )(
           (records) =>
             deliver(sortNewestFirst(records, (record) => readTimestampMillis(record[dateField]))),
           fail,
@@ -157,7 +161,9 @@ export function subscribeAllGeneralExpenses(
   onData: (expenses: GastoGeneral[]) => void,
   onError?: LiveErrorHandler,
 ): () => void {
-  const all = onlineList((database) => collection(database, EXPENSES), readStoredExpense);
+  const all = onlineList((database) => collection(database, EXPENSES), readStoredExpense, {
+    tellsOffline: true,
+  });
   return subscribeExpenses('all', all, onData, onError);
 }
 

@@ -4,6 +4,7 @@ import { db } from '@/core/cloud/cloudClient';
 import { onlineDatabase } from '@/core/cloud/onlineDatabase';
 import { createRecordReader } from '@/core/documents/fieldKinds';
 import { onlineList } from '@/core/live/onlineList';
+import { NO_CONNECTION } from '@/core/messages/errorText';
 import {
   addPerson,
   comeBack,
@@ -23,11 +24,12 @@ interface Mail {
 const MAILS = 'facturas_electronicas_inbox';
 const REFUSED = { code: 'permission-denied' };
 
-function follow() {
+function follow(name = MAILS) {
   const heard: { lists: Mail[][]; error?: unknown } = { lists: [] };
   const stop = onlineList(
-    (database) => query(collection(database, MAILS), orderBy('total')),
+    (database) => query(collection(database, name), orderBy('total')),
     createRecordReader<Mail>({ total: 'number' }),
+    { tellsOffline: true },
   )(
     (list) => heard.lists.push(list),
     (error) => {
@@ -80,13 +82,15 @@ test('Changes keep the order and the other records, and nothing reaches the cach
 });
 
 test('Without the server no empty list is delivered; the real one comes with its return', async () => {
-  await layMails({ a: 1 });
-  await signInWith([]);
+  // No test before has left anything of it in the memory.
+  await layOut({ 'gastos_generales/a': { total: 1 } });
+  await signInWith(['gastos:ver']);
   await goAway();
-  const { heard, ids } = follow();
+  const { heard, ids } = follow('gastos_generales');
   await expect(getDocs(collection(await onlineDatabase(), MAILS))).resolves.toMatchObject({
     metadata: { fromCache: true },
   });
+  await expect.poll(() => heard.error).toEqual(new Error(NO_CONNECTION));
   await comeBack();
   await expect.poll(ids).toContain('a');
   expect(heard.lists).toHaveLength(1);

@@ -21,7 +21,7 @@ class SharedSource<T> {
   private readonly subscribers = new Set<Subscriber<T>>();
   private data: T;
   private hasData: boolean;
-  /** A listener that has failed hears nothing more; the next subscriber, such as another try, opens a new one. */
+  /** A listener that has failed mostly hears nothing more; the next subscriber, such as another try, opens a new one. */
   private hasFailed = false;
   private stop: (() => void) | null = null;
   private release: ReturnType<typeof setTimeout> | undefined;
@@ -56,6 +56,7 @@ class SharedSource<T> {
       this.stop = this.options.start((data) => {
         this.data = data;
         this.hasData = true;
+        this.hasFailed = false;
         for (const subscriber of [...this.subscribers]) subscriber.onData(data);
       }, report);
     } catch (error) {

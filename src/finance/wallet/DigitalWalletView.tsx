@@ -72,7 +72,7 @@ export function DigitalWalletView({ catalogo, allPedidos: pedidos }: DigitalWall
         </div>
       ) : failed.length > 0 ? (
         <LoadFailure
-          message="No fue posible calcular los saldos de las billeteras."
+          message="No fue posible calcular los saldos de las billeteras. Revisa tu conexión."
           onRetry={retry}
         />
       ) : (
