@@ -1,3 +1,4 @@
+import { getPeriodRange } from '@/core/calendar/periods';
 import type { SysKpiDefinition } from '@/kpi/dashboard/definitions/sysKpiDefinition';
 import type { CardView } from '@/kpi/engine/card/cardView';
 import { isSeries } from '@/kpi/engine/card/seriesValue';
@@ -49,6 +50,7 @@ export function chartPropsOf(view: CardView): Omit<KpiChartProps, 'dataPoints'> 
   const { kpi } = view;
   const shows = (mode: string | undefined) =>
     mode === 'SHOW' || (mode !== 'HIDE' && (view.isChartsAnalysisView || isRanking(kpi)));
+  const { start, end } = getPeriodRange(kpi.period, kpi.customStartDate, kpi.customEndDate);
   const isAboutClient = view.isClientContext || kpi.fieldKey === 'cli_historico_compras';
   return {
     baseColor: view.accentColor,
@@ -62,7 +64,7 @@ export function chartPropsOf(view: CardView): Omit<KpiChartProps, 'dataPoints'> 
     customBarColor: kpi.customBarColor,
     customBarColors: kpi.customBarColors,
     initialLimitN: kpi.chartItemsLimit,
-    cardPeriod: kpi.period || 'MONTH',
+    cardDates: `${start}/${end}`,
     showControls: shows(kpi.chartControlsMode),
     showDetailPanel: shows(kpi.chartDetailMode),
     lineStrokeWidth: kpi.lineStrokeWidth,

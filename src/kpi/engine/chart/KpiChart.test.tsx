@@ -112,17 +112,18 @@ test('a fresh style alone does not redraw a chart; a new list or a dropped prop 
   expect(chartPropsEqual(props, { dataPoints: TEN })).toBe(false);
 });
 
-test("a series of every date opens with its card's period", () => {
-  const today = `${new Date().getFullYear()}-01-01`;
+test("a series of every date is cut to its card's period", () => {
   const sold = {
     seriesByDate: [
-      { date: today, amount: 3 },
+      { date: '2025-03-01', amount: 3 },
       { date: '2020-01-01', amount: 40 },
     ],
   };
   const dataPoints = [{ ...aPoint('Ana', 3), details: [sold] }];
   const totals = (kpiField: string) => {
-    render(<KpiChart dataPoints={dataPoints} kpiField={kpiField} cardPeriod="YEAR" />);
+    render(
+      <KpiChart dataPoints={dataPoints} kpiField={kpiField} cardDates="2025-01-01/2025-12-31" />,
+    );
     const [total] = screen.getAllByText('Total Periodo').slice(-1);
     return total?.parentElement?.textContent;
   };

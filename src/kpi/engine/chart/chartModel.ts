@@ -25,8 +25,8 @@ export interface KpiChartProps {
   customBarColors?: readonly ChartColorThreshold[];
   /** Starts the chart with its largest N points. */
   initialLimitN?: number;
-  /** Period keyword of the card. A series that goes beyond it opens with it. */
-  cardPeriod?: string;
+  /** First and last day of the card's period, joined by "/". A series that goes beyond them is cut to them. */
+  cardDates?: string;
   /** True when missing. */
   showControls?: boolean;
   /** True when missing. */

@@ -1,9 +1,9 @@
 import { readCalendarDate, toISODateString, toLocalNoon } from '@/core/calendar/calendarDates';
 import {
   type DateRange,
+  GLOBAL_START,
   getPeriodRange,
   type PeriodKeyword,
-  readPeriodKeyword,
 } from '@/core/calendar/periods';
 import { formatDay } from '@/core/formatting/dateFormats';
 import { toFiniteNumber } from '@/core/formatting/numbers';
@@ -29,12 +29,6 @@ export const periodLabels: Readonly<Record<PeriodFilter, string>> = {
   LAST_YEAR: 'Año Ant.',
   ALL_TIME: 'Total',
 };
-
-/** The filter for a card's period; undefined for one that the chart doesn't offer. */
-export function readPeriodFilter(keyword: string): PeriodFilter | undefined {
-  const word = readPeriodKeyword(keyword);
-  return Object.keys(periodLabels).find((filter): filter is PeriodFilter => filter === word);
-}
 
 /** A period with the sums that one chart has made for it. */
 export interface ChartPeriod {
@@ -102,13 +96,18 @@ function createPeriod(filter: PeriodFilter, days: DateRange | null): ChartPeriod
   return { filter, isDateInPeriod, pointPeriodValue };
 }
 
-/** Call it once for a chart: the function that it returns keeps the chart's sums. */
-export function createChartPeriods(): (filter: PeriodFilter) => ChartPeriod {
+/**
+ * Call it once for a chart: the function that it returns keeps the chart's sums. All time ends at the card's first and
+ * last day, joined by "/", where they are given.
+ */
+export function createChartPeriods(): (filter: PeriodFilter, cardDates?: string) => ChartPeriod {
   const periods = new Map<string, ChartPeriod>();
-  return (filter) => {
-    const days = periodWindow(filter);
+  return (filter, cardDates = GLOBAL_START) => {
+    const [start = '', end = ''] = cardDates.split('/');
+    const ofCard = start === GLOBAL_START ? null : { start, end };
+    const days = filter === 'ALL_TIME' ? ofCard : periodWindow(filter);
     // "Hoy" chosen again after midnight is another period.
-    const key = `${filter} ${days?.start}`;
+    const key = `${filter} ${days?.start} ${days?.end}`;
     const period = periods.get(key) ?? createPeriod(filter, days);
     periods.set(key, period);
     return period;

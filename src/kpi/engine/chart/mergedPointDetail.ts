@@ -11,13 +11,13 @@ import type { PointTransactionSummary } from '@/kpi/engine/chart/transactionSumm
 const firstNamed = (...texts: readonly (string | undefined)[]): string =>
   texts.find((text) => text && text !== NONE) ?? NONE;
 
-/** A goal is a month's: under a part of a month there is none. */
+/** The goal of the card's period, or of the whole months of another one: a part of a month has none. */
 function goalIn(period: ChartPeriod, { meta, metasMensuales }: ChartPointDetail): number {
-  if (!metasMensuales) return toFiniteNumber(meta);
-  const isWhole = ({ date }: ChartDatedAmount) =>
-    [`${date.slice(0, 7)}-01`, addDays(addMonths(`${date.slice(0, 7)}-01`, 1), -1)].every(
-      period.isDateInPeriod,
-    );
+  if (!metasMensuales || period.filter === 'ALL_TIME') return toFiniteNumber(meta);
+  const isWhole = ({ date }: ChartDatedAmount) => {
+    const firstDay = `${date.slice(0, 7)}-01`;
+    return [firstDay, addDays(addMonths(firstDay, 1), -1)].every(period.isDateInPeriod);
+  };
   return sumAmounts(storedRecords(metasMensuales).filter(isWhole));
 }
 

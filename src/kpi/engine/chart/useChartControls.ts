@@ -5,7 +5,6 @@ import {
   type ChartPeriod,
   createChartPeriods,
   type PeriodFilter,
-  readPeriodFilter,
 } from '@/kpi/engine/chart/chartPeriod';
 import { type ChartType, normalizeChartType } from '@/kpi/engine/chart/chartTypes';
 import type { ChartLimitMode, ChartSortOrder } from '@/kpi/engine/chart/displayedPoints';
@@ -39,11 +38,6 @@ export interface ChartControlState {
   setRankingSearchText(text: string): void;
 }
 
-function openingPeriod({ kpiField, cardPeriod }: KpiChartProps): PeriodFilter {
-  const isWider = cardPeriod !== undefined && ALL_DATES_KEYS.has(kpiField);
-  return (isWider && readPeriodFilter(cardPeriod)) || 'ALL_TIME';
-}
-
 const NO_FILTERS = { limitMode: 'all', limitN: 5, sortOrder: null, breakdownMode: 'AUTO' } as const;
 
 function startingFilters({ kpiField, initialLimitN }: KpiChartProps, period: ChartPeriod) {
@@ -57,10 +51,11 @@ function startingFilters({ kpiField, initialLimitN }: KpiChartProps, period: Cha
 
 export function useChartControls(props: KpiChartProps): ChartControlState {
   const { initialChartType, kpiField } = props;
-  const openingFilter = openingPeriod(props);
-  const [periodOf] = useState(createChartPeriods);
+  const cardDates = ALL_DATES_KEYS.has(kpiField) ? props.cardDates : undefined;
+  const [makePeriod] = useState(createChartPeriods);
+  const periodOf = (next: PeriodFilter) => makePeriod(next, cardDates);
   const [chartType, setChartType] = useState(normalizeChartType(initialChartType));
-  const [chosen, setChosen] = useState(() => startingFilters(props, periodOf(openingFilter)));
+  const [chosen, setChosen] = useState(() => startingFilters(props, periodOf('ALL_TIME')));
   const applied = useDeferredValue(chosen);
   const [panelLimits, setPanelLimits] = useState<ChartControlState['panelLimits']>({
     pareto: 20,
@@ -71,13 +66,13 @@ export function useChartControls(props: KpiChartProps): ChartControlState {
   const [rankingSearchText, setRankingSearchText] = useState('');
 
   const { filter } = chosen.period;
-  const [seen, setSeen] = useState({ initialChartType, openingFilter, kpiField, filter });
+  const [seen, setSeen] = useState({ initialChartType, cardDates, kpiField, filter });
   const isOtherType = seen.initialChartType !== initialChartType;
   const isOtherSeries = seen.kpiField !== kpiField || seen.filter !== filter;
-  const isOtherPeriod = seen.openingFilter !== openingFilter;
-  if (isOtherType || isOtherSeries || isOtherPeriod) {
-    setSeen({ initialChartType, openingFilter, kpiField, filter });
-    if (isOtherPeriod) setChosen((before) => ({ ...before, period: periodOf(openingFilter) }));
+  const hasOtherDates = seen.cardDates !== cardDates;
+  if (isOtherType || isOtherSeries || hasOtherDates) {
+    setSeen({ initialChartType, cardDates, kpiField, filter });
+    if (hasOtherDates) setChosen((before) => ({ ...before, period: periodOf(filter) }));
     if (isOtherType && initialChartType) setChartType(normalizeChartType(initialChartType));
     if (isOtherSeries) setRankingSearchText('');
   }
@@ -97,7 +92,7 @@ export function useChartControls(props: KpiChartProps): ChartControlState {
     },
     resetFilters: () => {
       setChartType(normalizeChartType(initialChartType));
-      setChosen({ ...NO_FILTERS, period: periodOf(openingFilter) });
+      setChosen({ ...NO_FILTERS, period: periodOf('ALL_TIME') });
     },
     setPanelLimit: (panel, limit) => setPanelLimits((before) => ({ ...before, [panel]: limit })),
   };
