@@ -245,15 +245,13 @@ describe('with the rows', () => {
     );
 
   test('an excluded product leaves the expectation and keeps its extra units', () => {
-    const figures = computeGoalFigures(
-      threeProducts(),
-      new Set(['A']),
-      new Map([
-        ['a', 2],
-        ['GONE', 5],
-      ]),
-      1_000_000,
-    );
+    const gap = new Map([
+      ['a', 2],
+      ['GONE', 5],
+    ]);
+    const figuresOf = (sold: number) =>
+      computeGoalFigures(threeProducts(), new Set(['A']), gap, 1_000_000, sold);
+    const figures = figuresOf(100_000);
     expect(figures).toMatchObject({
       expectedTotal: 300_000,
       gapValue: 20_000,
@@ -261,6 +259,7 @@ describe('with the rows', () => {
       goalShortfall: 680_000,
     });
     expect(figures.activeListGoal.map(({ sku }) => sku)).toEqual(['B', 'C', 'a']);
+    expect(figuresOf(1_200_000).goalShortfall).toBe(-200_000);
   });
 
   test.each([

@@ -18,7 +18,13 @@ export function GoalStrategyTab() {
     hasGoal,
     goalView,
   } = useInventoryHealthState();
-  const figures = computeGoalFigures(productsData, excludedSkus, gapUnits, goalAmount);
+  const figures = computeGoalFigures(
+    productsData,
+    excludedSkus,
+    gapUnits,
+    goalAmount,
+    totalRealMonthGlobal,
+  );
   const fallsShort = figures.goalShortfall > 0;
   return (
     <>

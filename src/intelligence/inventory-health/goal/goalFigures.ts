@@ -36,16 +36,19 @@ export function computeGoalFigures(
   excluded: ReadonlySet<string>,
   gapUnits: GapUnits,
   goalAmount: number,
+  soldTotal: number,
 ): GoalFigures {
   const active = rows.filter((row) => !isExcluded(row, excluded));
   const expectedTotal = totalOf(active, (row) => row.proyeccionEsperada);
   const gapValue = totalOf(rows, (row) => (gapUnits.get(row.sku) ?? 0) * row.precio);
+  const projectedTotal = expectedTotal + gapValue;
   return {
     expectedTotal,
     gapValue,
     gapUnitsTotal: totalOf([...gapUnits.values()], (units) => units),
-    projectedTotal: expectedTotal + gapValue,
-    goalShortfall: goalAmount - expectedTotal - gapValue,
+    projectedTotal,
+    // A good month may have outrun its projection already.
+    goalShortfall: goalAmount - Math.max(projectedTotal, soldTotal),
     activeListGoal: [...active, ...rows.filter((row) => isExcluded(row, excluded))],
   };
 }
