@@ -1,10 +1,5 @@
 import { expect, test } from 'vitest';
-import {
-  clientMapPosition,
-  openingMapPosition,
-  parseMapLinkCoords,
-} from '@/maps/clientMapPosition';
-import { DEFAULT_MAP_CENTER } from '@/maps/mapSettings';
+import { clientMapPosition, ownMapPosition, parseMapLinkCoords } from '@/maps/clientMapPosition';
 
 const point = (lat: number, lng: number) => ({ lat, lng });
 
@@ -33,10 +28,10 @@ test.each([
     point(4.43, -75.21),
   ],
   [
-    "a route entry's own point isn't where its client is edited",
-    { lat: 4.5, lng: -75.3 },
+    "a client's corrected point is another than that of its route entry",
+    { lat: 4.5, lng: -75.3, gps_lat: 4.1, gps_lon: -75.1 },
     point(4.5, -75.3),
-    DEFAULT_MAP_CENTER,
+    point(4.1, -75.1),
   ],
   [
     'half a pair counts for nothing, the link for the rest',
@@ -44,8 +39,9 @@ test.each([
     point(4.1, -75.1),
     point(4.1, -75.1),
   ],
-  ['no position', { gps_lat: '0', gps_lon: '0', gps_url: '' }, null, DEFAULT_MAP_CENTER],
-])('%s', (_, client, position, opening) => {
+  ['one pair is enough', { lat: 4.5, lng: -75.3 }, point(4.5, -75.3), point(4.5, -75.3)],
+  ['no position', { gps_lat: '0', gps_lon: '0', gps_url: '' }, null, null],
+])('%s', (_, client, position, own) => {
   expect(clientMapPosition(client)).toEqual(position);
-  expect(openingMapPosition(client)).toEqual(opening);
+  expect(ownMapPosition(client)).toEqual(own);
 });

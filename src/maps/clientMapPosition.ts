@@ -1,5 +1,4 @@
 import type { LatLng } from '@/core/rules/geometry';
-import { DEFAULT_MAP_CENTER } from '@/maps/mapSettings';
 
 type MapCoordinate = number | string | null;
 
@@ -65,9 +64,8 @@ export function clientMapPosition(record: MapClient): LatLng | null {
 }
 
 /**
- * Where the map opens for a client; a default point when the client has no position. `lat` and `lng` belong to route
- * entries and aren't looked at: the editor of a client changes the other fields only.
+ * Where the map shows a client by itself; null when nothing tells. `lat` and `lng` come last: in older records a later
+ * correction may stand under the other names only.
  */
-export function openingMapPosition(client: MapClient | undefined): LatLng {
-  return (client && storedPoint(client)) ?? DEFAULT_MAP_CENTER;
-}
+export const ownMapPosition = (client: MapClient | undefined): LatLng | null =>
+  client ? (storedPoint(client) ?? toPoint(client.lat, client.lng)) : null;

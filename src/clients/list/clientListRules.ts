@@ -34,6 +34,7 @@ export function clientMapStart(client: Cliente): Readonly<LatLng> {
     toPoint(client.latitud, client.longitud) ??
     toPoint(client.gps_lat, client.gps_lon) ??
     parseMapLinkCoords(client.gps_url) ??
+    toPoint(client.lat, client.lng) ??
     TOWN_CENTRE
   );
 }

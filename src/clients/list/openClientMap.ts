@@ -2,8 +2,9 @@ import { clientMapStart } from '@/clients/list/clientListRules';
 import { saveClientPosition } from '@/clients/list/clientPositionService';
 import type { ClientListRights } from '@/clients/list/useClientListRights';
 import type { MapMode, OpenMap } from '@/controls/app/handlerTypes';
-import { showErrorAlert, showSuccessAlert } from '@/core/messages/alertService';
+import { showErrorAlert, showSuccessAlert, showWarningAlert } from '@/core/messages/alertService';
 import type { Cliente } from '@/core/records/cliente';
+import { ownMapPosition } from '@/maps/clientMapPosition';
 
 interface ClientMapInput {
   rights: ClientListRights;
@@ -31,6 +32,8 @@ export function openClientMap(
     onViewLocation(client.codigo);
     return;
   }
+  // The map then marks the centre of the town.
+  if (mode === 'view' && !ownMapPosition(client)) showWarningAlert('CLIENTE_SIN_GPS');
   const { lat, lng } = clientMapStart(client);
   onOpenMap(lat, lng, mode, (latitude, longitude) => {
     void storePosition(client, latitude, longitude);

@@ -3,7 +3,7 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import type { LatLng } from '@/core/rules/geometry';
 import { useIsMobile } from '@/core/viewport/viewportStore';
 import { clientHeaderLines } from '@/maps/clientHeaderLines';
-import { type MapClient, openingMapPosition } from '@/maps/clientMapPosition';
+import { type MapClient, ownMapPosition } from '@/maps/clientMapPosition';
 import { MapFrame } from '@/maps/dialog/MapFrame';
 import { saveLocation } from '@/maps/dialog/saveLocation';
 import { TripOnMap } from '@/maps/dialog/TripOnMap';
@@ -14,6 +14,7 @@ import type { MarkerLook } from '@/maps/library/markerLook';
 import { PlaceSearch } from '@/maps/library/PlaceSearch';
 import { useByValue } from '@/maps/library/useByValue';
 import type { MapObject } from '@/maps/mapLibraryObjects';
+import { DEFAULT_MAP_CENTER } from '@/maps/mapSettings';
 import { useTripNavigation } from '@/maps/navigation/useTripNavigation';
 import styles from './MapDialog.module.css';
 
@@ -47,7 +48,10 @@ export function ClientMap(props: ClientMapProps) {
   const isMobile = useIsMobile();
   const [map, setMap] = useState<MapObject | null>(null);
   // Hosts hand over a new client at each draw; only another point moves the pin.
-  const stored = useByValue({ point: openingMapPosition(client), isEditing });
+  const own = ownMapPosition(client);
+  const stored = useByValue({ point: own ?? DEFAULT_MAP_CENTER, isEditing });
+  // A pin on the default point would send somebody to the wrong place.
+  const isPlaced = own !== null || isEditing;
   const [chosen, setChosen] = useState({ over: stored, point: stored.point });
   const target = chosen.over === stored ? chosen.point : stored.point;
   const navigation = useTripNavigation({ map, target, isMobile });
@@ -85,12 +89,14 @@ export function ClientMap(props: ClientMapProps) {
       onMap={setMap}
       onDragStart={pilot.stopFollowing}
     >
-      <MapMarker
-        position={target}
-        look={isMovable ? MOVABLE : FIXED}
-        drops
-        onDragEnd={isMovable ? choose : undefined}
-      />
+      {isPlaced ? (
+        <MapMarker
+          position={target}
+          look={isMovable ? MOVABLE : FIXED}
+          drops
+          onDragEnd={isMovable ? choose : undefined}
+        />
+      ) : null}
       {isMovable ? <PlaceSearch className={styles.search} onPick={choosePlace} /> : null}
       <TripOnMap pilot={pilot} state={state} isMobile={isMobile} />
     </MapCanvas>
@@ -106,6 +112,7 @@ export function ClientMap(props: ClientMapProps) {
     >
       <TripPanel
         navigation={navigation}
+        isPlaced={isPlaced}
         isMobile={isMobile}
         onSave={isMovable ? save : undefined}
       />

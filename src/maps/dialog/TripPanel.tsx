@@ -1,18 +1,22 @@
 import { Check, List, Navigation, Square, Truck } from 'lucide-react';
+import { resolveMessage } from '@/core/messages/messageCatalog';
 import type { TripNavigation } from '@/maps/navigation/useTripNavigation';
 import styles from './MapDialog.module.css';
 
 interface TripPanelProps {
   navigation: TripNavigation;
+  /** False for a client without a position: nobody can drive there. */
+  isPlaced: boolean;
   isMobile: boolean;
   /** Given while the pin can be moved. */
   onSave?(): void;
 }
 
 /** What stands under a client's map. */
-export function TripPanel({ navigation, isMobile, onSave }: TripPanelProps) {
+export function TripPanel({ navigation, isPlaced, isMobile, onSave }: TripPanelProps) {
   const { pilot, state, openInWaze } = navigation;
-  const { trip, navigating, locating, error } = state;
+  const { trip, navigating, locating } = state;
+  const error = isPlaced ? state.error : resolveMessage('CLIENTE_SIN_GPS');
   const leg = trip?.legs[0];
   const arrow = <Navigation aria-hidden="true" />;
   return (
@@ -51,7 +55,7 @@ export function TripPanel({ navigation, isMobile, onSave }: TripPanelProps) {
           <button
             className="btn primary"
             type="button"
-            disabled={locating}
+            disabled={locating || !isPlaced}
             onClick={() => void pilot.traceFromUser()}
           >
             {arrow}
