@@ -10,7 +10,7 @@ import styles from '@/kpi/engine/card/visuals/cardVisuals.module.css';
 import { scaledSize } from '@/kpi/engine/card/visuals/visualGeometry';
 
 /** Per cent from which the fill reaches under the figure. */
-const UNDER_FIGURE = 90;
+const UNDER_FIGURE = 85;
 
 export function SolidBarVisual({ view }: CardViewProps) {
   return (
