@@ -30,7 +30,7 @@ import type { DemoWorld } from './world';
 const ACCOUNTANT = 'laura-gomez';
 const OPENING = 'MANUAL_apertura';
 const OWNERS = 'nombre:Socios fundadores';
-/** Pesos in the usual company. */
+/** Pesos of a company with 450 orders in 13 months. */
 const OPENING_BANK = 30_000_000;
 /** So many days of operations wait for the accountant. */
 const DAYS_IN_DRAFT = 3;
@@ -40,12 +40,10 @@ type Balance = readonly [entry: Entry, party: string];
 
 /** Makes the books from what is stored, as an accountant would have kept them. */
 export function layOutBooks(world: DemoWorld, db: Database): void {
-  const { calendar, scale } = world;
+  const { calendar, scale, size } = world;
   db.transaction((tx) => leaveTwoLooseEnds(tx, world));
   db.transaction((tx) => {
-    const [oldest] = tx.find('pedidos', { orderBy: [['fecha', 'asc']], limit: 1 });
-    const firstMonth = scale > 1 ? calendar.month(-1) : textOf(oldest?.fields.fecha).slice(0, 7);
-    const books = activate(tx, `${firstMonth}-01`, world.now);
+    const books = activate(tx, `${calendar.month(-size.bookedMonths)}-01`, world.now);
 
     // The opening takes the first number, and learns its inventory when the rest is booked.
     const balances = openingBalances(books, scale);

@@ -18,13 +18,13 @@ export interface DemoPlace {
   accounts: Accounts;
   /** The present moment: dates count back from its day in Colombia. */
   now: Date;
-  /** Fifty thousand orders instead of nine hundred; a company that is there keeps its size. */
+  /** Fifty thousand orders instead of 2,700; a company that is there keeps its size. */
   large?: boolean;
 }
 
 const SIZES = {
-  usual: { orders: 900, visits: 250, detailedDays: 400 },
-  large: { orders: 50000, visits: 20000, tickets: 5000, detailedDays: 30 },
+  usual: { orders: 2700, visits: 250, detailedDays: 400, bookedMonths: 6 },
+  large: { orders: 50000, visits: 20000, tickets: 5000, detailedDays: 30, bookedMonths: 1 },
 } satisfies Record<string, CompanySize>;
 
 /** Says what was laid out and until which day; no client reads it. */

@@ -57,7 +57,7 @@ export function layOutWholeCompany(world: DemoWorld, accounts: Accounts): void {
   layOutPeople(
     records,
     accounts,
-    { roles: files.roles, users: withGrownGoals(world, orders) },
+    { roles: files.roles, users: withOwnGoals(world, orders) },
     longAgo,
   );
   const nextOrder = numberOrders(orders, 1);
@@ -79,9 +79,8 @@ export function layOutWholeCompany(world: DemoWorld, accounts: Accounts): void {
   records.store();
 }
 
-/** Monthly goals are written for the usual company; in a larger one they follow the seller's own sales. */
-function withGrownGoals({ files, scale }: DemoWorld, orders: readonly DemoOrder[]) {
-  if (scale === 1) return files.users;
+/** A seller's monthly goal follows from his own sales. */
+function withOwnGoals({ files }: DemoWorld, orders: readonly DemoOrder[]) {
   const halfYear = new Map<string, number>();
   for (const { order, daysAgo } of orders) {
     if (daysAgo > 182) continue;

@@ -14,6 +14,8 @@ export interface CompanySize {
   tickets?: number;
   /** Delivery records, milestones and the like go back so many days. */
   detailedDays: number;
+  /** The books begin so many months before the present one. */
+  bookedMonths: number;
 }
 
 /** What every part of the company is laid out with. */
@@ -23,7 +25,7 @@ export interface DemoWorld {
   /** The present moment; nothing that is done lies after it. */
   now: Date;
   size: CompanySize;
-  /** Orders in relation to the 900 for which the material's amounts are written. */
+  /** Orders in relation to the 450 for which the material's amounts are written. */
   scale: number;
   records: RecordWriter;
   clients: ReadonlyMap<string, Cliente>;
@@ -37,7 +39,7 @@ export function demoWorld(
   const { files, size } = given;
   return {
     ...given,
-    scale: size.orders / 900,
+    scale: size.orders / 450,
     clients: new Map(files.clients.map((client) => [client.codigo, client])),
     products: new Map(files.products.map((product) => [product.sku, product])),
     users: new Map(files.users.map((user) => [user.id, user])),
