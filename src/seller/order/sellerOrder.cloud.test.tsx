@@ -136,8 +136,8 @@ test('after a lost answer the second try shows the lines that were stored', asyn
   expect(await stored('clientes/doc-C-2')).not.toHaveProperty('last_order_total');
 });
 
-test('an order on its way takes no more lines, also after a look at another client', async () => {
-  const { result, told } = open('C-7', { clientes: [await addClient('C-7')] });
+test('an order on its way takes no more lines, also after a look at another client, and is no unsent one', async () => {
+  const { result, told, questions } = open('C-7', { clientes: [await addClient('C-7')] });
   const addLine = () => act(() => void result.current.handleAddManualLine(line(3)));
   addLine();
   await fail({ call: 'crearPedidoSeguro', how: 'refuse' });
@@ -147,10 +147,14 @@ test('an order on its way takes no more lines, also after a look at another clie
   });
   addLine();
   for (const code of ['C-8', 'C-7']) act(() => result.current.setSelectedClientId(code));
+  act(() => result.current.switchSellerScreen('RUTA'));
+  expect(questions).toEqual([]);
   addLine();
   expect(told).toEqual(Array(2).fill(expect.stringContaining('el pedido está bloqueado')));
 
   await act(() => saving);
+  act(() => result.current.switchSellerScreen('DASHBOARD'));
+  expect(questions).toHaveLength(1);
   addLine();
   expect(result.current).toMatchObject({ isOrdenLocked: false, totalFinal: 12_000 });
 });

@@ -15,6 +15,7 @@ export interface OrderHolder {
    * draft: the stored order will replace it, and with it whatever was changed meanwhile.
    */
   lockWhileSent(requestId: string): () => void;
+  isBeingSent(requestId: string): boolean;
 }
 
 export function useHeldOrder(): [HeldOrder, OrderHolder] {
@@ -44,5 +45,7 @@ export function useHeldOrder(): [HeldOrder, OrderHolder] {
       if (shown.requestId === requestId) replace({ ...shown, isLocked: false });
     };
   };
-  return [held, { latest: () => latestRef.current, replace, change, lockWhileSent }];
+  const isBeingSent = (requestId: string) => sentRequestRef.current === requestId;
+  const latest = () => latestRef.current;
+  return [held, { latest, replace, change, lockWhileSent, isBeingSent }];
 }

@@ -82,7 +82,10 @@ export function useUnsentDrafts(context: UnsentDraftsContext): readonly string[]
   const [waitingClients, setWaitingClients] = useState<readonly string[]>([]);
 
   const look = useEffectEvent(() => {
-    const drafts = sweepUnsentDrafts(input).filter((draft) => isDayFree(draft, input));
+    const { isBeingSent } = context.order.holder;
+    const drafts = sweepUnsentDrafts(input).filter(
+      (draft) => isDayFree(draft, input) && !isBeingSent(draft.requestId),
+    );
     const ofToday = drafts.filter(({ selectedDate }) => selectedDate === input.selectedDate);
     setWaitingClients(
       ofToday.flatMap((draft) => {
