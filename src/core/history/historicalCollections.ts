@@ -240,7 +240,8 @@ export interface HistoricalListener {
    * remembers, too: the list may lack it.
    */
   from?: number;
-  onChanges(changes: HistoricalChange[]): void;
+  /** `isWhole`: from the server, so that nothing is missing between the earlier changes and these. */
+  onChanges(changes: HistoricalChange[], isWhole: boolean): void;
   /** There are more changes than a listener may bring; it has ended. */
   onFlood(): void;
   /** The listener has ended. */
@@ -295,7 +296,7 @@ export function listenHistoricalDeltas(
       { includeMetadataChanges: true },
       (snapshot) => {
         const changes = changesIn(snapshot);
-        if (changes.length) onChanges(changes);
+        if (changes.length) onChanges(changes, !snapshot.metadata.fromCache);
         if (snapshot.size < MOST_LISTENED) return;
         stop();
         onFlood();

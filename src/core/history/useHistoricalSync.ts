@@ -1,4 +1,4 @@
-import { useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { startTransition, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import type { HistoricalCollectionKey } from '@/core/history/historicalRecords';
 import {
   type HistoricalSession,
@@ -32,7 +32,11 @@ export function useHistoricalSync(input: HistoricalSyncInput): HistoricalSync {
 
   useEffect(() => {
     if (!habilitada || !identidadSesion) return;
-    const started = startHistoricalSession(() => latestInput.current, show);
+    const started = startHistoricalSession(
+      () => latestInput.current,
+      // The lists are published in transitions: "ready" is not to overtake them and show them as empty.
+      (next) => startTransition(() => show(next)),
+    );
     session.current = started;
     return () => {
       started.end();
