@@ -72,7 +72,8 @@ documents['facturas_compra/propia'] = { creadoPorId: 'comprador', total: 9 };
 documents['facturas_compra/ajena'] = { creadoPorId: 'ana', total: 9, mercanciaRecibida: true };
 documents['crm_oportunidades/manual'] = { origen: 'MANUAL', valor: 1 };
 documents['crm_actividades/llamada'] = { createdById: 'ana', completada: false };
-documents['crm_tareas/conteo'] = { createdById: 'ana', estado: 'PENDIENTE' };
+documents['crm_tareas/conteo'] = { createdById: 'ana', responsableIds: ['ayudante'] };
+documents['crm_tareas/ajena'] = { createdById: 'ana', responsableIds: ['ana'] };
 documents['crm_notificaciones/propia'] = { userId: 'ayudante', read: false };
 documents['crm_notificaciones/ajena'] = { userId: 'ana', read: false };
 documents['soporte_tickets/suyo'] = { reporterId: 'reportero' };
@@ -394,6 +395,8 @@ test.each<[string, string, Fields | null, boolean]>([
   ['campanas', 'crm_actividades/llamada', { titulo: 'Otra' }, false],
   ['ayudante', 'crm_tareas/conteo', { estado: 'EN_REVISION' }, true],
   ['ayudante', 'crm_tareas/conteo', { aprobadorIds: ['ayudante'] }, false],
+  ['ayudante', 'crm_tareas/ajena', { estado: 'COMPLETADA' }, false],
+  ['ayudante', 'crm_tareas/ajena', { comentarios: [], historial: [] }, true],
   ['ayudante', 'crm_notificaciones/propia', { read: true }, true],
   ['ayudante', 'crm_notificaciones/ajena', { read: true }, false],
   ['ayudante', 'crm_notificaciones/ajena', null, false],

@@ -5,6 +5,9 @@ const OF_MERCHANDISER: Condition = { field: 'tipo', isOneOf: ['Mercaderista'] };
 /** Lets whoever created a record send that save again after a lost answer. */
 const OWN_CREATION: Condition = { isOwn: 'createdById' };
 
+/** What a change of a task's state writes, besides its history. */
+const TASK_STATE = ['estado', 'progreso', 'completedAt', 'lastActionById', 'lastActionByNombre'];
+
 export const accessRows: readonly AccessRow[] = [
   { collection: 'crm_cotizaciones', read: 'signedIn' },
   { collection: 'logros', read: 'signedIn' },
@@ -63,22 +66,13 @@ export const accessRows: readonly AccessRow[] = [
       { keys: ['tareas:editar'] },
       { keys: ['tareas:crear'], when: [OWN_CREATION] },
       { keys: ['tareas:crear'], fields: ['nextOccurrenceId', 'updatedAt'] },
+      { keys: ['tareas:ver'], fields: ['comentarios', 'historial', 'updatedAt'] },
       {
-        // What the actions of a task's card write.
         keys: ['tareas:ver'],
-        fields: [
-          'estado',
-          'progreso',
-          'completedAt',
-          'checklist',
-          'evidencia',
-          'comentarios',
-          'historial',
-          'lastActionById',
-          'lastActionByNombre',
-          'updatedAt',
-        ],
+        fields: [...TASK_STATE, 'checklist', 'evidencia'],
+        when: [{ isAmong: 'responsableIds' }],
       },
+      { keys: ['tareas:aprobar'], fields: TASK_STATE },
     ],
     delete: [{ keys: ['tareas:eliminar'] }],
   },

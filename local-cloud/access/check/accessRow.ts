@@ -15,6 +15,8 @@ export type Condition =
   | { field: string; wasNot: string | boolean }
   /** The field names the caller's own profile, before and after. */
   | { isOwn: string }
+  /** The field is a list that held the caller's own profile before the write. */
+  | { isAmong: string }
   /** The field names the caller's own profile after the write, whoever it named before. */
   | { becomesOwn: string }
   /** The field names a document of `collection`, whose field `owner` is the caller's own profile and whose flag `until` isn't set. */

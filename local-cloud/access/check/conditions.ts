@@ -29,6 +29,10 @@ function holds(condition: Condition, request: AccessRequest, person: Person): bo
   if ('wasNot' in condition) return before?.[condition.field] !== condition.wasNot;
   if ('isOwn' in condition)
     return everyState((fields) => fields[condition.isOwn] === person.userId);
+  if ('isAmong' in condition) {
+    const people = before?.[condition.isAmong];
+    return Array.isArray(people) && people.includes(person.userId);
+  }
   if ('becomesOwn' in condition) return after?.[condition.becomesOwn] === person.userId;
   if ('isOwnThrough' in condition) {
     const { isOwnThrough, collection, owner, until } = condition;

@@ -25,14 +25,15 @@ const actorOf = ({ id }: { id: string }) => ({ id, nombre: 'Ana', role: '' });
 const loseAnswer = () => fail({ call: 'write', path: 'crm_tareas', how: 'loseAnswer' });
 
 test('a completion whose answer is lost makes one next occurrence', async () => {
+  const actor = actorOf(await signInWith(['tareas:ver', 'tareas:crear']));
   await layOut({
     'crm_tareas/daily': {
       estado: 'PENDIENTE',
+      responsableIds: [actor.id],
       recurrencia: 'DIARIA',
       fechaVencimiento: new Date('2026-06-10T17:00'),
     },
   });
-  const actor = actorOf(await signInWith(['tareas:ver', 'tareas:crear']));
   await loseAnswer();
   await writeTaskState('daily', 'COMPLETADA', {
     actor,
@@ -58,6 +59,7 @@ test('ticks and comments at the same time all stay, each once', async () => {
   const actor = actorOf(await signInWith(['tareas:ver']));
   await layOut({
     'crm_tareas/busy': {
+      responsableIds: [actor.id],
       checklist: ['a', 'b', 'c'].map((id) => ({ id, texto: id, completada: false })),
       comentarios: [
         { id: 'own', texto: 'antes', autorId: actor.id },
