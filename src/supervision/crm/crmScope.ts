@@ -56,6 +56,14 @@ function isRecordInScope(record: CrmScopedRecord, scope: CrmScope | null): boole
   );
 }
 
+/** Fields by which a record can be somebody's own, with what they hold then. */
+export const namingFields = ({ id, nombre }: CrmActor): Record<string, string[]> => ({
+  owner_id: distinctTexts([id]),
+  createdById: distinctTexts([id]),
+  owner: distinctTexts([nombre]),
+  owner_nombre: distinctTexts([nombre]),
+});
+
 /** The owner decides; the creator only on a record without an owner. */
 function isOwnRecord(record: CrmScopedRecord, actor: CrmActor): boolean {
   const owners = toKeys([

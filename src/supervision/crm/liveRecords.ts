@@ -31,29 +31,36 @@ export function liveQuery<T>(
   return (onRows) => {
     const known = new Map<string, T>();
     let isStopped = false;
-    let hasAnswered = false;
+    let isShown = false;
     let handled = Promise.resolve();
 
     const take = async (snapshot: QuerySnapshot) => {
-      await mapWithYields(snapshot.docChanges(), ({ type, doc }) =>
+      const changes = snapshot.docChanges();
+      await mapWithYields(changes, ({ type, doc }) =>
         type === 'removed'
           ? known.delete(doc.id)
           : known.set(doc.id, read({ ...doc.data(), id: doc.id })),
       );
-      if (!isStopped) onRows(snapshot.docs.flatMap(({ id }) => known.get(id) ?? []));
+      // An empty cache is no empty list: the device may never have asked for it.
+      const isWorthShowing = isShown
+        ? changes.length > 0
+        : !snapshot.empty || !snapshot.metadata.fromCache;
+      if (isStopped || !isWorthShowing) return;
+      isShown = true;
+      onRows(snapshot.docs.flatMap(({ id }) => known.get(id) ?? []));
     };
     const listen = (isOrdered: boolean): (() => void) =>
       onSnapshot(
         isOrdered && orderField ? query(question, orderBy(orderField, 'desc')) : question,
+        { includeMetadataChanges: true },
         (snapshot) => {
-          hasAnswered = true;
           handled = handled.then(() => take(snapshot));
         },
         (error) => {
           if (isOrdered && dropsOrder?.(error)) stop = listen(false);
           else {
             console.error('[CRM] Error cargando:', error);
-            if (!hasAnswered) onRows([]);
+            if (!isShown) onRows([]);
           }
         },
       );

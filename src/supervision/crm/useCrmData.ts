@@ -24,6 +24,7 @@ import {
 } from '@/supervision/crm/crmCollections';
 import {
   buildCrmScope,
+  namingFields,
   type ScopeMode,
   visibleQuotes,
   visibleRecords,
@@ -114,15 +115,19 @@ export function useCrmData(props: CrmViewProps, scopeMode: ScopeMode | null): Cr
     props.restrictToScope && !has('clientes:ver_todos')
       ? buildCrmScope(scopeClientIds, scopeUserIds)
       : null;
-  const inScope = scope && {
-    cliente_id: scope.asked.clientIds,
-    owner_id: scope.asked.userIds,
-    createdById: scope.asked.userIds,
-  };
+  const asked = scope
+    ? {
+        cliente_id: scope.asked.clientIds,
+        owner_id: scope.asked.userIds,
+        createdById: scope.asked.userIds,
+      }
+    : scopeMode === 'MINE'
+      ? namingFields(actor)
+      : null;
   // Those who work in the street have their lists without a signal too.
-  const onDevice = props.restrictToScope === true || scopeMode !== null;
-  const allOpportunities = useCrmList(OPPORTUNITIES, inScope, onDevice);
-  const allActivities = useCrmList(ACTIVITIES, inScope, onDevice);
+  const onDevice = props.restrictToScope === true;
+  const allOpportunities = useCrmList(OPPORTUNITIES, asked, onDevice);
+  const allActivities = useCrmList(ACTIVITIES, asked, onDevice);
   const allQuotes = useCrmList(
     QUOTES,
     scope && {

@@ -26,7 +26,7 @@ export async function loadCrmRecords<T>({
   orderField,
   read,
 }: CrmCollection<T>): Promise<T[]> {
-  const documents = await readWholeCollection(name);
+  const documents = await readWholeCollection(name, { areShort: true });
   const records = await mapWithYields(documents, ({ id, data }) => read({ ...data, id }));
   return sortNewestFirst(records, (record) => readTimestampMillis(record[orderField]));
 }
