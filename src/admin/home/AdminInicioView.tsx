@@ -40,7 +40,8 @@ const MarketIntelPlaceholder = lazy(() => import('@/controls/MarketIntelPlacehol
 export function AdminInicioView(props: AdminInicioViewProps) {
   const { setAdminView, currentUser, onSwitchRole } = props;
   const { allPedidos: orders, allVisitas: visits, kpis: definitions } = props;
-  const isReady = !props.isHydratingFullData || orders.length > 0 || visits.length > 0;
+  // Visits often come first; without the orders every figure of sales would read 0.
+  const isReady = !props.isHydratingFullData || orders.length > 0;
 
   const { indicators, monthGoal } = useHomeIndicators(definitions);
   const stats = useAdminHomeStats(orders, visits, monthGoal, isReady);
