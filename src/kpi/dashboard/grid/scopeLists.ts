@@ -29,8 +29,13 @@ const userOrders = rememberSliced((orders: readonly Pedido[], id: string, name: 
   ),
 );
 
+/** A merchandiser's visits are mostly booked by somebody else. */
 const userVisits = rememberSliced((visits: readonly VisitaCliente[], id: string, name: string) =>
-  filterSliced(visits, ({ usuario }) => usuario === id || isNamed(usuario, name)),
+  filterSliced(
+    visits,
+    ({ usuario, mercaderistaId }) =>
+      usuario === id || mercaderistaId === id || isNamed(usuario, name),
+  ),
 );
 
 const namesOneOf = (ids: readonly string[], ...values: unknown[]) =>

@@ -43,7 +43,9 @@ function* progressOf(incentive: Incentivo, sales: SalesPreparation): Sliced<numb
     const visits = yield* visitsInPeriod(sales.context.visits, start, end);
     return yield* countSliced(
       visits,
-      (visit) => statusCode(visit.estado) === 'FINALIZADA' && isOwn(visit),
+      (visit) =>
+        statusCode(visit.estado) === 'FINALIZADA' &&
+        (visit.mercaderistaId === owner || isOwn(visit)),
     );
   }
   const measure = ORDER_MEASURES.get(incentive.metricType);

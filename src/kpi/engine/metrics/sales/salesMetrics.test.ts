@@ -172,6 +172,15 @@ describe('pay', () => {
       80_000,
     ],
     [
+      'a visit that somebody else booked is the one of who made it',
+      { metricType: 'VISITS_COUNT', targetValue: 1 },
+      {
+        visits: [aVisit({ estado: 'Finalizada', fecha: '2025-10-02', mercaderistaId: 'ana' })],
+        userContext: ana,
+      },
+      80_000,
+    ],
+    [
       'without incentives the fixed bonus',
       {},
       { achievements: [], userContext: { ...ana, manualBonus: 9 } },
