@@ -178,4 +178,13 @@ journey('Routes show their effectiveness and follow a colleague', async ({ compa
     zona_barrio: 'Norte',
   });
   expect(company.read('clientes/C5')).toMatchObject({ ruta: 'RUTA ALTA', vendedor_id: 'u-7' });
+
+  // Too old to be followed: that it was deleted shows when somebody opens it.
+  company.remove('rutas_optimizadas/old-55');
+  company.remove('rutas_optimizadas_resumen/old-55');
+  await page.getByPlaceholder('Buscar').fill('ruta 55');
+  await press(/^Ruta 55/);
+  await expect(page.getByText('Error al abrir la ruta: La ruta ya no existe.')).toBeVisible();
+  await expect(page.getByText('No hay rutas')).toBeVisible();
+  await expect(page.getByRole('definition').first()).toContainText('248');
 });
