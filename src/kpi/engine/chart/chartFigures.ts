@@ -8,7 +8,7 @@ import {
   formatScoreNumber,
   formatScoreOf100,
 } from '@/kpi/engine/chart/chartValueTexts';
-import { PLAIN_FIGURE_KEYS, RUNNING_TOTAL_KEYS } from '@/kpi/engine/chart/seriesUnits';
+import { PLAIN_FIGURE_KEYS, RUNNING_TOTAL_KEYS } from '@/kpi/engine/chart/seriesTraits';
 import { type ColorRules, gradientEnds, valueColorer } from '@/kpi/engine/chart/valueColors';
 
 export type { ChartColorThreshold } from '@/kpi/engine/chart/valueColors';

@@ -8,7 +8,7 @@ import {
 } from '@/kpi/engine/chart/chartPeriod';
 import { type ChartType, normalizeChartType } from '@/kpi/engine/chart/chartTypes';
 import type { ChartLimitMode, ChartSortOrder } from '@/kpi/engine/chart/displayedPoints';
-import { ALL_DATES_KEYS } from '@/kpi/engine/chart/seriesUnits';
+import { ALL_DATES_KEYS } from '@/kpi/engine/chart/seriesTraits';
 
 export interface ChosenFilters {
   limitMode: ChartLimitMode;

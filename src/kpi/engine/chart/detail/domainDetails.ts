@@ -13,7 +13,7 @@ import {
   trendColor,
   trendText,
 } from '@/kpi/engine/chart/scoreDetails';
-import { CLIENT_SALES_KEYS } from '@/kpi/engine/chart/seriesUnits';
+import { CLIENT_SALES_KEYS } from '@/kpi/engine/chart/seriesTraits';
 import type { RankingList } from '@/kpi/engine/chart/useChartSelection';
 
 export interface DetailFigure {
