@@ -9,11 +9,13 @@ export const clientIdOf = (client: Cliente) => client.id || client.codigo || '';
 
 const isInColombia = ({ lat, lng }: LatLng) => lat >= -5 && lat <= 14 && lng >= -82 && lng <= -66;
 
-function ownPosition({ lat, lng, gps_url, gps, ubicacion, link_mapa }: Cliente): LatLng | null {
+function ownPosition(client: Cliente): LatLng | null {
+  const { lat, lng, gps_url, gps, ubicacion, link_mapa } = client;
   const point = { lat: Number.parseFloat(String(lat)), lng: Number.parseFloat(String(lng)) };
-  return isInColombia(point)
-    ? point
-    : findLinkPoint([lat, lng, gps_url, gps, ubicacion, link_mapa], isInColombia);
+  if (isInColombia(point)) return point;
+  // Clients of older imports have nothing but the last two.
+  const pairs = [`${client.gps_lat},${client.gps_lon}`, `${client.latitud},${client.longitud}`];
+  return findLinkPoint([lat, lng, gps_url, gps, ubicacion, link_mapa, ...pairs], isInColombia);
 }
 
 const known = new WeakMap<Cliente, LatLng | null>();

@@ -21,12 +21,17 @@ const square = (side: number) =>
 test('a polygon holds clients by position, by link and by hand', () => {
   const pool = [
     aClient({ id: 'link', lat: 0, lng: 0, gps_url: 'https://x.test/?q=4.5,-74.5' }),
+    aClient({ id: 'imported', gps_lat: 4.2, gps_lon: -74.2 }),
     aClient({ id: 'near', lat: 3.99, lng: -75 }),
     aClient({ id: 'far', lat: 20, lng: -75 }),
     aClient({ id: 'hand' }),
   ];
   expect(computeZoneInclusion(square(1), pool, ['hand'], [], new Map())).toMatchObject({
-    clientesDentro: [{ id: 'link' }, { id: 'hand', lat: 4.5, origen_ubicacion: 'MANUAL' }],
+    clientesDentro: [
+      { id: 'link' },
+      { id: 'imported', lat: 4.2 },
+      { id: 'hand', lat: 4.5, origen_ubicacion: 'MANUAL' },
+    ],
     clientesExcluidos: [{ razon: 'GPS fuera de zona (1.11km)' }, { razon: 'Sin GPS válido' }],
   });
 });
