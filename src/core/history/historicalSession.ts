@@ -92,7 +92,7 @@ const ALL_KEYS = ['pedidos', 'visitas', 'facturasCompra', 'comentarios'] as cons
 
 /** Milliseconds between two checks of complete lists against the server. */
 const REVALIDATION_PERIOD = 300_000;
-/** Milliseconds between two attempts while a list is incomplete. */
+/** Milliseconds between two attempts while a list is incomplete or has no listener. */
 const REPEAT_PERIOD = 30_000;
 
 const noCounts = (): Record<HistoricalCollectionKey, number> => ({
@@ -372,11 +372,9 @@ export function startHistoricalSession(
     return running;
   };
 
+  const isFollowed = () => isComplete() && keys.every((key) => listeners.has(key));
   const isDue = () =>
-    !isOffline() &&
-    (!isComplete() ||
-      keys.some((key) => !listeners.has(key)) ||
-      Date.now() - verifiedAt >= REVALIDATION_PERIOD);
+    !isOffline() && (!isFollowed() || Date.now() - verifiedAt >= REVALIDATION_PERIOD);
 
   let waiting: ReturnType<typeof setTimeout> | undefined;
   /** Looks after a moment whether the lists want the server; not while nobody looks at the page. */
@@ -395,7 +393,7 @@ export function startHistoricalSession(
   document.addEventListener('visibilitychange', check);
   const revalidation = setInterval(check, REVALIDATION_PERIOD);
   const repetition = setInterval(() => {
-    if (!isComplete()) check();
+    if (!isFollowed()) check();
   }, REPEAT_PERIOD);
 
   let firstSync: ReturnType<typeof setTimeout> | undefined;
