@@ -5,7 +5,10 @@ import type { Pedido } from '@/core/records/orderRecord';
 import type { PriceEntry, Producto } from '@/core/records/producto';
 import type { KpiContext } from '@/kpi/engine/metrics/kpiContext';
 import type { MetricTable } from '@/kpi/engine/metrics/operations/metricTable';
-import { workingDaysBetween } from '@/kpi/engine/metrics/operations/periodDays';
+import {
+  workingDaysBetween,
+  workingDaysOfAllTime,
+} from '@/kpi/engine/metrics/operations/periodDays';
 import type { OperationsWorkingSets } from '@/kpi/engine/metrics/operations/workingSets';
 import { percentShare, ratio } from '@/kpi/engine/metrics/ratios';
 import { orderLines } from '@/kpi/engine/metrics/recordReaders';
@@ -60,7 +63,11 @@ const costOfSales = rememberForList((products: readonly Producto[]) =>
 function* daysOfInventory(sets: OperationsWorkingSets, context: KpiContext): Sliced<number> {
   const { startDate = '', endDate = '', workingDays } = context;
   const sold = yield* costOfSales(sets.products)(yield* sets.effectiveOrders());
-  const days = workingDaysBetween(startDate, endDate, context) || workingDays || USUAL_PERIOD_DAYS;
+  const days =
+    (yield* workingDaysOfAllTime(sets.orders, context)) ||
+    workingDaysBetween(startDate, endDate, context) ||
+    workingDays ||
+    USUAL_PERIOD_DAYS;
   return ratio(yield* sumSliced(sets.products, stockValueAtCost), sold / days);
 }
 

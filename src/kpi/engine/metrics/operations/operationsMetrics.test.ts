@@ -151,3 +151,11 @@ test.each([
     expected,
   );
 });
+
+test('all time begins with the first order', () => {
+  const since = { ...company, startDate: 'GLOBAL_START', endDate: '2025-03-07' };
+  // From Friday 28 February to Friday 7 March.
+  expect(kpiEngine.calculate('log_productividad_hora', since)).toBeCloseTo(
+    Number(kpiEngine.calculate('log_total_bultos', since)) / (8 * 6),
+  );
+});

@@ -6,6 +6,7 @@ import {
   periodDays,
   workingDaysBetween,
   workingDaysLeft,
+  workingDaysOfAllTime,
 } from '@/kpi/engine/metrics/operations/periodDays';
 import { periodHistogramSeries } from '@/kpi/engine/metrics/operations/periodHistogram';
 import { periodPackages } from '@/kpi/engine/metrics/operations/periodPackages';
@@ -35,8 +36,10 @@ export const ORDER_METRICS: MetricTable = {
   },
   log_pedidos_preparados: (sets) => sizeOf(sets.dispatchedOrders()),
   log_total_bultos: periodPackages,
-  *log_productividad_hora(sets, { workingDays }) {
-    return ratio(yield* periodPackages(sets), HOURS_A_DAY * (workingDays || USUAL_WORKING_DAYS));
+  *log_productividad_hora(sets, context) {
+    const ofAllTime = yield* workingDaysOfAllTime(sets.orders, context);
+    const days = ofAllTime || context.workingDays || USUAL_WORKING_DAYS;
+    return ratio(yield* periodPackages(sets), HOURS_A_DAY * days);
   },
   *cli_historico_activos(sets, context) {
     return yield* periodHistogramSeries(yield* sets.effectiveOrders(), context, 'clienteId');

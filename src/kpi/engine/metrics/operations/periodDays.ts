@@ -1,6 +1,10 @@
 import { todayLocalISODate, toISODateString, toLocalNoon } from '@/core/calendar/calendarDates';
+import { GLOBAL_START } from '@/core/calendar/periods';
 import { countWorkingDays } from '@/core/calendar/workingDays';
+import type { Pedido } from '@/core/records/orderRecord';
 import type { KpiContext } from '@/kpi/engine/metrics/kpiContext';
+import { orderIndex } from '@/kpi/engine/metrics/orderIndex';
+import type { Sliced } from '@/kpi/engine/metrics/slicedMetric';
 
 /** Today and the bounds of the period, YYYY-MM-DD; a bound that is no date counts as today. */
 export function periodDays({ startDate, endDate }: KpiContext) {
@@ -24,4 +28,14 @@ export function workingDaysLeft(context: KpiContext): number {
   const { today, start, end } = periodDays(context);
   const hasBegun = start <= today;
   return workingDaysBetween(hasBegun ? today : start, end, context);
+}
+
+/** Working days since the first order, for a period without a start; 0 for any other. */
+export function* workingDaysOfAllTime(
+  orders: readonly Pedido[],
+  context: KpiContext,
+): Sliced<number> {
+  if (context.startDate !== GLOBAL_START) return 0;
+  const [first = ''] = [...(yield* orderIndex(orders, 'fecha')).keys()].filter(Boolean).sort();
+  return workingDaysBetween(first, periodDays(context).end, context);
 }
