@@ -3,12 +3,10 @@ import { isRecord } from '@/core/documents/fieldKinds';
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import { type PurchaseLine, readPurchaseLines } from '@/core/records/purchaseRecords';
 import { normalizeSkuKey } from '@/core/records/skuKey';
+import { DEFAULT_VAT } from '@/core/rules/purchaseLines';
 import type { Fields } from '../../../contract';
 import { millisOf } from '../../orders/fieldReaders';
 import { type Books, oncePerBooks } from '../books';
-
-/** Percent. */
-const USUAL_RATE = 19;
 
 const linesOf = (invoice: Fields): PurchaseLine[] =>
   readPurchaseLines(invoice).filter((line) => isRecord(line));
@@ -16,7 +14,7 @@ const linesOf = (invoice: Fields): PurchaseLine[] =>
 /** Percent; 0 is a rate of its own, that of exempt goods. */
 function rateOf(line: PurchaseLine): number {
   const rate = line.ivaPorcentaje ?? line.iva ?? line.porcentajeIva ?? line.ivaPct ?? line.taxRate;
-  return Math.max(0, toFiniteNumber(rate ?? USUAL_RATE, USUAL_RATE));
+  return Math.max(0, toFiniteNumber(rate ?? DEFAULT_VAT, DEFAULT_VAT));
 }
 
 function vatOfLine(line: PurchaseLine): number {
@@ -52,4 +50,4 @@ const newestRates = oncePerBooks(({ tx }) => {
 
 /** What is left of a peso of that product without the VAT of its newest purchase. */
 export const shareWithoutVat = (books: Books, sku: unknown): number =>
-  100 / (100 + (newestRates(books).get(normalizeSkuKey(sku)) ?? USUAL_RATE));
+  100 / (100 + (newestRates(books).get(normalizeSkuKey(sku)) ?? DEFAULT_VAT));
