@@ -15,10 +15,11 @@ import {
   type SalesRules,
   userQuotaAt,
 } from '@/kpi/engine/metrics/sales/salesPreparation';
+import { salesByIdAndName, soldBy } from '@/kpi/engine/metrics/sales/salesSums';
 import { isInactiveSellerOrder } from '@/kpi/engine/metrics/sales/sellerRoster';
-import { addTo, entryOf, type Tally } from '@/kpi/engine/metrics/sales/tallies';
+import { entryOf } from '@/kpi/engine/metrics/sales/tallies';
 import { seriesLabel, seriesLine } from '@/kpi/engine/metrics/series/chartSeriesText';
-import { forEachSliced, rememberSliced, type Sliced } from '@/kpi/engine/metrics/slicedMetric';
+import { forEachSliced, type Sliced } from '@/kpi/engine/metrics/slicedMetric';
 
 /** Today's sales of one seller. */
 export interface SellerDayTotal {
@@ -54,30 +55,6 @@ function addOrders(
       toTrimmedText(order.vendedorNombre) || shownUserName(users.get(id)) || 'Sin Asignar';
     entryFor(id, name).total += plainTotal(order);
   });
-}
-
-/** Pesos by the orders' seller id and, within it, by the name that they write: one pass serves every seller. */
-const salesByIdAndName = rememberSliced(function* (orders: readonly Pedido[]) {
-  const byId = new Map<string, Tally>();
-  yield* forEachSliced(orders, (order) => {
-    addTo(
-      entryOf(byId, sellerIdOf(order), () => new Map()),
-      order.vendedorNombre ?? '',
-      plainTotal(order),
-    );
-  });
-  return byId;
-});
-
-function soldBy(seller: SellerSales, byId: ReadonlyMap<string, Tally>): number {
-  const ownName = normalizeIdentifier(seller.name);
-  let sold = 0;
-  for (const [id, byName] of byId) {
-    for (const [name, amount] of byName) {
-      if ((id && id === seller.id) || normalizeIdentifier(name) === ownName) sold += amount;
-    }
-  }
-  return sold;
 }
 
 function goalOf({ id, name }: SellerSales, sales: SalesPreparation): number {

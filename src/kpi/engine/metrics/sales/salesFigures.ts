@@ -1,20 +1,41 @@
 import { todayLocalISODate } from '@/core/calendar/calendarDates';
 import { projectToPeriodEnd } from '@/core/calendar/periods';
+import type { AdminUser } from '@/core/users/adminUsers';
 import { isValidOrderStatus } from '@/kpi/engine/metrics/goalArithmetic';
 import { ordersInPeriod } from '@/kpi/engine/metrics/orderIndex';
 import { ratio } from '@/kpi/engine/metrics/ratios';
 import { bonusesWon } from '@/kpi/engine/metrics/sales/bonusesWon';
 import { commissionRateFor } from '@/kpi/engine/metrics/sales/commissionRate';
 import { plainTotal } from '@/kpi/engine/metrics/sales/orderFigures';
-import type { SalesPreparation, SalesRules } from '@/kpi/engine/metrics/sales/salesPreparation';
-import { sumSliced } from '@/kpi/engine/metrics/slicedMetric';
+import {
+  prepareSales,
+  type SalesPreparation,
+  type SalesRules,
+} from '@/kpi/engine/metrics/sales/salesPreparation';
+import { salesByIdAndName, soldBy } from '@/kpi/engine/metrics/sales/salesSums';
+import { type Sliced, sumSliced } from '@/kpi/engine/metrics/slicedMetric';
 
 const periodSales = (sales: SalesPreparation) => sales.sales();
+
+const isPaid = ({ baseSalary, salesCommissionRate, activo }: AdminUser) =>
+  activo !== false && (baseSalary > 0 || salesCommissionRate > 0);
 
 const assignedQuota = ({ quota }: SalesPreparation) => quota;
 
 const commissionOn = (amount: number, { goal, tiers, defaultRate }: SalesPreparation) =>
   amount * commissionRateFor(amount, goal, tiers, defaultRate);
+
+/** One person's pay; for the whole company that of all who have a pay rule, each by their own. */
+const pay = (payFor: (sold: number, sales: SalesPreparation) => number) =>
+  function* (sales: SalesPreparation): Sliced<number> {
+    const people = sales.userId ? [] : sales.users.filter(isPaid);
+    if (!people.length) return payFor(yield* sales.sales(), sales);
+    const sold = yield* salesByIdAndName((yield* sales.scope()).valid);
+    return people.reduce((sum, user) => {
+      const own = prepareSales(sales.key, { ...sales.context, userContext: user });
+      return sum + payFor(soldBy({ id: user.id, name: user.username }, sold), own);
+    }, 0);
+  };
 
 /** Sales, goals and pay, in pesos. The two "meta" cards get their sales here; the card works out their goal. */
 export const SALES_FIGURES: SalesRules<number> = {
@@ -36,20 +57,18 @@ export const SALES_FIGURES: SalesRules<number> = {
     return Math.max(0, sales.goal - (yield* sales.sales()));
   },
 
-  *ven_comisiones(sales) {
-    return commissionOn(yield* sales.sales(), sales);
-  },
+  ven_comisiones: pay(commissionOn),
 
-  *ven_sueldo_actual(sales) {
-    return sales.baseSalary + commissionOn(yield* sales.sales(), sales) + sales.fixedBonus;
-  },
+  ven_sueldo_actual: pay(
+    (sold, sales) => sales.baseSalary + commissionOn(sold, sales) + sales.fixedBonus,
+  ),
 
   /** At the pace so far, and at least the goal. */
-  *ven_sueldo_proyectado(sales) {
-    const projected = projectToPeriodEnd(yield* sales.sales(), sales.start, sales.goalEnd);
+  ven_sueldo_proyectado: pay((sold, sales) => {
+    const projected = projectToPeriodEnd(sold, sales.start, sales.goalEnd);
     const expected = sales.goal > 0 ? Math.max(projected, sales.goal) : projected;
     return sales.baseSalary + commissionOn(expected, sales) + sales.fixedBonus + sales.moneyBonuses;
-  },
+  }),
 
   *fin_ticket_promedio(sales) {
     return ratio(yield* sales.sales(), (yield* sales.scope()).valid.length);

@@ -140,6 +140,16 @@ describe('pay', () => {
     ).toBeCloseTo(expected);
   });
 
+  test('the company pays each by their own rule', () => {
+    const adminUsers = [
+      aSeller('Ana', { ...rule, baseSalary: 1_750_000 }),
+      aSeller('Luis', { salesCommissionRate: 0.05 }),
+      aSeller('Eva', { baseSalary: 900_000, activo: false }),
+    ];
+    const sold = [aSale('10-02', 10_000_000, byAna), aSale('10-03', 100, { vendedorId: 'luis' })];
+    expect(calculate('ven_comisiones', october(sold, { adminUsers }))).toBe(160_005);
+  });
+
   const visits = Array.from({ length: 29 }, () =>
     aVisit({ fecha: '2025-10-03', estado: 'Finalizada', vendedorNombre: 'ÁNA ' }),
   );

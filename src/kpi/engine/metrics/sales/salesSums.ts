@@ -1,6 +1,7 @@
 import type { Pedido } from '@/core/records/orderRecord';
-import { plainTotal } from '@/kpi/engine/metrics/sales/orderFigures';
-import { entryOf } from '@/kpi/engine/metrics/sales/tallies';
+import { normalizeIdentifier } from '@/core/users/userNames';
+import { plainTotal, sellerIdOf } from '@/kpi/engine/metrics/sales/orderFigures';
+import { addTo, entryOf, type Tally } from '@/kpi/engine/metrics/sales/tallies';
 import {
   forEachSliced,
   rememberSliced,
@@ -38,3 +39,31 @@ export const salesByClient = rememberSliced(function* (
   });
   return [...clients.values()];
 });
+
+/** Pesos by the orders' seller id and, within it, by the name that they write: one pass serves every seller. */
+export const salesByIdAndName = rememberSliced(function* (orders: readonly Pedido[]) {
+  const byId = new Map<string, Tally>();
+  yield* forEachSliced(orders, (order) => {
+    addTo(
+      entryOf(byId, sellerIdOf(order), () => new Map()),
+      order.vendedorNombre ?? '',
+      plainTotal(order),
+    );
+  });
+  return byId;
+});
+
+/** Of the seller with that id or name. */
+export function soldBy(
+  seller: { id: string; name: string },
+  byId: ReadonlyMap<string, Tally>,
+): number {
+  const ownName = normalizeIdentifier(seller.name);
+  let sold = 0;
+  for (const [id, byName] of byId) {
+    for (const [name, amount] of byName) {
+      if ((id && id === seller.id) || normalizeIdentifier(name) === ownName) sold += amount;
+    }
+  }
+  return sold;
+}
