@@ -71,6 +71,7 @@ export function PayStatement({ host, mode, period, isInOffice }: PayStatementPro
     showWarningAlert('Las reglas de pago guardadas son otras. Revisa los nuevos valores.');
     return false;
   }
+
   const advance = {
     label: advanceLabel,
     amount: pay.advance,
