@@ -182,7 +182,7 @@ test("a late answer leaves the next client's order alone", async () => {
 
 test.each([
   [{ canCreateOrders: false }, /No tienes permiso para crear pedidos/],
-  [{ numeraciones: [] }, /numeración de facturación activa/],
+  [{ numeraciones: [{ ...numbering, activa: false }] }, /numeración de facturación activa/],
 ])('with %j nothing is sent and the lines stay', async (given, refusal) => {
   const { desk, add, save, told, storedOrders } = await openDesk('C-7', given);
   add(2);

@@ -13,7 +13,12 @@ import type { DeskOrderStore } from '@/merchandiser/desk/deskOrderStore';
 import { deskCatalog } from '@/merchandiser/offerEngine/deskCatalog';
 import { sumLineSubtotals } from '@/orders/admin-editor/adminOrderLines';
 import { toClientChange } from '@/seller/identity/clientChange';
-import { haveSameLines, toSentLine, validateOrderStock } from '@/seller/order/orderPayload';
+import {
+  haveSameLines,
+  lacksActiveNumbering,
+  toSentLine,
+  validateOrderStock,
+} from '@/seller/order/orderPayload';
 import { verifyOrderByRequestId } from '@/seller/order/orderVerification';
 import { VendorSaveTimeoutError } from '@/seller/order/saveTimeout';
 import { SELLER_APP_VERSION } from '@/seller/order/sendNewOrder';
@@ -119,7 +124,7 @@ async function create(save: DeskSave): Promise<void> {
   if (!valido && !isRepeated) {
     return showErrorAlert('VENDEDOR_PEDIDO_STOCK_INSUFICIENTE', [errores.join('\n')]);
   }
-  if (!numeraciones.some(({ activa }) => activa)) {
+  if (lacksActiveNumbering(numeraciones)) {
     return showErrorAlert('VENDEDOR_PEDIDO_SIN_NUMERACION');
   }
 

@@ -1,6 +1,7 @@
 import { stripUndefinedDeep } from '@/core/documents/cleanPayload';
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import type { Cliente } from '@/core/records/cliente';
+import type { Numeracion } from '@/core/records/numeracion';
 import { unitsByUnidades } from '@/core/records/orderReadings';
 import type { ItemPedido, Pedido } from '@/core/records/orderRecord';
 import type { Producto } from '@/core/records/producto';
@@ -21,6 +22,10 @@ export function validateOrderStock(
   const errores = lines.flatMap((line) => validateLineStock(line, catalogo).errores);
   return { valido: lines.length > 0 && errores.length === 0, errores };
 }
+
+/** An empty list may still be on its way: the server says then whether there is one. */
+export const lacksActiveNumbering = (numeraciones: readonly Numeracion[]): boolean =>
+  numeraciones.length > 0 && !numeraciones.some(({ activa }) => activa);
 
 /** What a new order and an edit have in common. */
 export interface OrderPayloadInput {

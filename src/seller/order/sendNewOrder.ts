@@ -5,7 +5,12 @@ import type { Pedido } from '@/core/records/orderRecord';
 import { enviarPedido } from '@/core/services/orderServices';
 import { creationNow, holdSaved } from '@/seller/order/heldOrder';
 import { removeOrderDraft } from '@/seller/order/orderDraft';
-import { buildNewOrder, clientAfterSale, haveSameLines } from '@/seller/order/orderPayload';
+import {
+  buildNewOrder,
+  clientAfterSale,
+  haveSameLines,
+  lacksActiveNumbering,
+} from '@/seller/order/orderPayload';
 import { verifyOrderByRequestId } from '@/seller/order/orderVerification';
 import type { SaveAttempt } from '@/seller/order/saveAttempt';
 import { VendorSaveTimeoutError, withSaveTimeout } from '@/seller/order/saveTimeout';
@@ -83,7 +88,7 @@ function showStoredOrder({ held, holder, app }: SaveAttempt, order: Pedido): voi
 /** Creates the order and tells the outcome. After a failure lines, draft and request id stay for the next try. */
 export async function sendNewOrder(attempt: SaveAttempt): Promise<void> {
   const { held, client, seller, holder, app } = attempt;
-  if (!app().numeraciones.some(({ activa }) => activa)) {
+  if (lacksActiveNumbering(app().numeraciones)) {
     return showErrorAlert('VENDEDOR_PEDIDO_SIN_NUMERACION');
   }
   const [date, time] = (held.creation || creationNow()).split('T');
