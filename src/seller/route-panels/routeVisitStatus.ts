@@ -6,7 +6,7 @@ import { toTrimmedText } from '@/core/text/trimmedText';
 export interface RouteVisitStatus {
   /** 'COMPRO', 'VISITADO', 'NO VENTA', 'POR VISITAR', 'SIN ENVIAR' or 'FUERA DE RUTA'. */
   status: string;
-  class: 'ok' | 'visited' | 'no-venta' | 'muted' | 'por-visitar-blue';
+  class: 'ok' | 'visited' | 'no-venta' | 'muted' | 'por-visitar-blue' | 'unsent';
 }
 
 export const VISIT_STATUS = {
@@ -16,7 +16,7 @@ export const VISIT_STATUS = {
   outside: { status: 'FUERA DE RUTA', class: 'muted' },
   pending: { status: 'POR VISITAR', class: 'por-visitar-blue' },
   /** An order waits on the device; until it is sent the day counts nothing. */
-  unsent: { status: 'SIN ENVIAR', class: 'por-visitar-blue' },
+  unsent: { status: 'SIN ENVIAR', class: 'unsent' },
 } as const satisfies Record<string, RouteVisitStatus>;
 
 const STATUS_BY_WORD = new Map<string, RouteVisitStatus>([

@@ -10,7 +10,7 @@ export interface StatusFilterProps {
 }
 
 const KEPT_CLASSES: Record<Exclude<RouteStatusFilter, 'ALL'>, RouteVisitStatus['class'][]> = {
-  PENDING: ['por-visitar-blue'],
+  PENDING: ['por-visitar-blue', 'unsent'],
   BOUGHT: ['ok'],
   COMPLETED: ['ok', 'no-venta', 'visited'],
 };
