@@ -48,17 +48,21 @@ test('a line that the stock does not cover is not added', () => {
   ]);
 });
 
-test('another price list changes sales, keeps returns negative and exchanges free', () => {
+test('another price list changes sales, keeps returns negative, exchanges and gifts free', () => {
   const catalogo = [
     product('A', { stock_disponible: 2, precios: { tienda_a_tienda: { precio_base: 900 } } }),
     product('B', { precio: 700, precios: { otra: 1 } }),
+    product('C', { precios: { otra: 300 } }),
   ];
   const { lines, warnings } = repriceLines(
     [
       line({ unidades: 3, descuento: 10 }),
       line({ unidades: 4, precio: -1000, tag: 'Devolución' }),
       line({ unidades: 4, precio: 0, tag: 'Cambio' }),
+      line({ unidades: 1, precio: 0, oferta_aplicada_id: 'o' }),
       line({ sku: 'B' }),
+      line({ sku: 'C' }),
+      line({ sku: 'C', tag: 'Devolución' }),
       line({ sku: 'COMBO', precio: 5000 }),
     ],
     catalogo,
@@ -68,7 +72,10 @@ test('another price list changes sales, keeps returns negative and exchanges fre
     [900, 2, 1620],
     [-900, 4, -3600],
     [0, 4, 0],
+    [0, 1, 0],
     [700, 1, 700],
+    [300, 1, 300],
+    [0, 1, 0],
     [5000, 1, 5000],
   ]);
   expect(warnings).toEqual(['Stock insuficiente para Producto A. Se ajustó a 2 unidades.']);

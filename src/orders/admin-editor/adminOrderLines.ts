@@ -6,6 +6,7 @@ import type { Producto } from '@/core/records/producto';
 import { getPriceForList, getPriceInList, type PriceListKeys } from '@/core/rules/priceLists';
 import {
   type EditableLineField,
+  isFreeOfferLine,
   isReturnLine,
   isReturnOrExchangeLine,
 } from '@/orders/card/orderLineRules';
@@ -106,10 +107,6 @@ export function appendManualLine(
   return { lines: [...lines, withSubtotal(added)], warnings: [] };
 }
 
-/** Pesos in the list; where it has none, the product's own price, else that of another list. */
-const priceInList = (product: Producto, list: PriceListKeys): number =>
-  getPriceInList(product, list) || toFiniteNumber(product.precio) || getPriceForList(product);
-
 export function repriceLines(
   lines: ItemPedido[],
   catalogo: Producto[],
@@ -119,17 +116,20 @@ export function repriceLines(
   const warnings: string[] = [];
   const repriced = lines.map((line) => {
     const product = products.get(line.sku);
-    if (!product) return line;
-    const precio = priceInList(product, list);
+    // A gift of an offer is one in every list.
+    if (!product || isFreeOfferLine(line)) return line;
+    const ownPrice = getPriceInList(product, list) || toFiniteNumber(product.precio);
     if (isReturnOrExchangeLine(line)) {
       // What comes back takes the new price off the order, and an exchange costs nothing in any list.
-      return withSubtotal({ ...line, precio: isReturnLine(line) ? 0 - precio : 0 });
+      return withSubtotal({ ...line, precio: isReturnLine(line) ? 0 - ownPrice : 0 });
     }
     const stock = Math.max(unitsInStock(product), 0);
     const isShort = toFiniteNumber(line.unidades) > stock;
     if (isShort) {
       warnings.push(`Stock insuficiente para ${product.nombre}. Se ajustó a ${stock} unidades.`);
     }
+    // As a product that is added now: without a price in the list it has that of another one.
+    const precio = ownPrice || getPriceForList(product);
     return withSubtotal({ ...line, precio, unidades: isShort ? stock : line.unidades });
   });
   return { lines: repriced, warnings };
