@@ -76,12 +76,12 @@ export function followedList<T extends { id: string }>(
       readOne: (stored: unknown) => R,
       onList: (list: R[]) => void,
     ) => {
-      if (isStopped) return;
       const stop = onlineList(
         (database) => query(collection(database, path), ...constraints),
         readOne,
       )(onList, onError);
       stops.push(stop);
+      return stop;
     };
     const follow = (constraint: QueryConstraint) => {
       followed.set(constraint, null);
@@ -112,13 +112,11 @@ export function followedList<T extends { id: string }>(
     };
 
     // Waits for a connection, where a read would fail.
-    let hasBegun = false;
-    listen(
+    const stopWaiting = listen(
       [orderBy('updatedAt', 'desc'), limit(1)],
       (stored) => stored as { updatedAt?: unknown },
       ([latest]) => {
-        if (hasBegun) return;
-        hasBegun = true;
+        stopWaiting();
         if (deletable) follow(deletable);
         follow(where('updatedAt', '>', findCursor(latest?.updatedAt)));
         void readUntilDone();
