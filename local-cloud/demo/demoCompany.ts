@@ -23,7 +23,7 @@ export interface DemoPlace {
 }
 
 const SIZES = {
-  usual: { orders: 2700, visits: 250, detailedDays: 400, bookedMonths: 6 },
+  usual: { orders: 2700, visits: 250, detailedDays: 150, bookedMonths: 6 },
   large: { orders: 50000, visits: 20000, tickets: 5000, detailedDays: 30, bookedMonths: 1 },
 } satisfies Record<string, CompanySize>;
 
