@@ -67,11 +67,13 @@ function InvoiceEditsTab({ log: { loads, editRows, maps } }: TabProps) {
   );
 }
 
-function StateActionsTab({ log: { loads, actionRows, stateSources } }: TabProps) {
+function StateActionsTab({ log }: TabProps) {
+  const { loads, actionRows, stateSources } = log;
   return (
     <TabBody
       loads={[loads.entries, loads.tracking, loads.manifests, loads.deliveries]}
       hasRows={actionRows.length > 0}
+      isWorking={log.isFindingActions}
       whenEmpty="No se encontraron gestiones de estado en este filtro."
     >
       <StateActionsTable rows={actionRows} sources={stateSources} />

@@ -16,7 +16,10 @@ import {
 import { mergeMovements } from '@/intelligence/audit-log/movements/movementMerge';
 import type { MovementSources } from '@/intelligence/audit-log/movements/movementRows';
 import type { StateActionSources } from '@/intelligence/audit-log/state-actions/stateActionRecords';
-import { buildStateActions } from '@/intelligence/audit-log/state-actions/stateActionRows';
+import {
+  buildStateActions,
+  findSettledOrders,
+} from '@/intelligence/audit-log/state-actions/stateActionRows';
 
 const NONE: never[] = [];
 
@@ -41,15 +44,23 @@ export function useEditedInvoices(isActive: boolean, input: EditedInvoicesInput)
   return isActive ? buildEditedInvoices({ orders, entries, period, users }) : NONE;
 }
 
+/** Null until the settled orders are found. */
 export function useStateActions(
   isActive: boolean,
   { orders, entries, tracking, manifests, users }: StateActionSources,
   period: AuditPeriod,
 ) {
   const deleted = useDeletedAuditRecords();
-  return isActive
-    ? buildStateActions({ orders, entries, tracking, manifests, users }, period, deleted)
-    : NONE;
+  const settled = useSlicedResult(async (signal) =>
+    isActive ? findSettledOrders(orders, entries, signal) : null,
+  );
+  if (!isActive) return NONE;
+  if (!settled) return null;
+  return buildStateActions(
+    { orders: settled, entries, tracking, manifests, users },
+    period,
+    deleted,
+  );
 }
 
 /** Null until the period's first merge is done; a colleague's sale merges again behind the rows that stand. */

@@ -28,7 +28,7 @@ import {
 import { useAuditQueries } from '@/intelligence/audit-log/useAuditQueries';
 
 const NO_IDS: ReadonlySet<string> = new Set();
-const NO_TRAIL: never[] = [];
+const NO_ROWS: never[] = [];
 const FIRST_TAB: AuditTabId = 'CAMBIOS_MANUALES';
 
 /** What the auditor has chosen, and the rows that follow from it. */
@@ -87,8 +87,8 @@ export function useAuditLog(props: AuditLogViewProps) {
 
   const manualRows = searchManualChanges(changes, searchTerm);
   const editRows = searchEditedInvoices(edits, searchTerm);
-  const actionRows = searchStateActions(actions, searchTerm);
-  const movements = filterMovements(trail ?? NO_TRAIL, {
+  const actionRows = searchStateActions(actions ?? NO_ROWS, searchTerm);
+  const movements = filterMovements(trail ?? NO_ROWS, {
     searchTerm,
     view: movementView,
     origin: movementOrigin,
@@ -120,6 +120,7 @@ export function useAuditLog(props: AuditLogViewProps) {
     setSelection,
     editRows,
     actionRows,
+    isFindingActions: actions === null,
     stateSources,
     movements,
     isMerging: trail === null,

@@ -1,3 +1,4 @@
+import { filterInSlices } from '@/core/lists/slicedWork';
 import type { Pedido } from '@/core/records/orderRecord';
 import { normalizeStatusCode } from '@/core/text/foldText';
 import { firstFilledText, toTrimmedText } from '@/core/text/trimmedText';
@@ -87,6 +88,20 @@ function dedupeStateActions(rows: readonly StateActionRow[]): StateActionRow[] {
     if ((lead ?? 0) >= 0) kept.set(key, row);
   }
   return [...kept.values()];
+}
+
+/** The orders on which the state actions rest, for a list too long to be walked while the screen is drawn. */
+export function findSettledOrders(
+  orders: readonly Pedido[],
+  entries: readonly AuditoriaEdicionFactura[],
+  signal: AbortSignal,
+): Promise<Pedido[]> {
+  const named = groupByOrder(entries.filter(isStateActionEntry));
+  return filterInSlices(
+    orders,
+    ({ id, novedadGestionada }) => novedadGestionada === true || named.has(toTrimmedText(id)),
+    signal,
+  );
 }
 
 /** How the period's incidents were settled, newest first. */
