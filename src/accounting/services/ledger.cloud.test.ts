@@ -376,6 +376,31 @@ test('What a partial delivery brings back leaves the cost of the sale at its own
   }
 });
 
+test('The cost of a sale is that of the goods that the client keeps, each without its own VAT', async () => {
+  const line = (sku: string, precio: number, qty: number) => ({
+    ...{ sku, precio, qty },
+    ...{ cantidadSolicitada: qty, cantidadEntregada: qty },
+  });
+  // PAN was bought without VAT. The office took 4 units of A off the order after the delivery.
+  const order = {
+    items: [line('A', 11900, 6), line('PAN', 1000, 50)],
+    clienteId: 'C-1',
+    total: 121400,
+    costoMercanciaSnapshot: 10 * 9520 + 50 * 900,
+    costosUnitariosSnapshot: { A: 9520, PAN: 900 },
+    entregaInfo: { fechaEntrega: new Date('2026-09-15T15:00:00Z') },
+    registroEntrega: {
+      estadoFinal: 'ENTREGADO_TOTAL',
+      items: [line('A', 11900, 10), line('PAN', 1000, 50)],
+    },
+  };
+  await layOut({ 'pedidos/reduced': order });
+  await reprocessAccountingOperation('PEDIDO', 'reduced');
+  expect((await vouchersOf('reduced')).map(amountsOf)).toMatchObject([
+    { 4135: -(60000 + 50000), 6135: 6 * 8000 + 50 * 900, 1435: -(6 * 8000 + 50 * 900) },
+  ]);
+});
+
 test('Older expenses find their accounts by name', async () => {
   const names = [
     'Floristería',

@@ -7,7 +7,7 @@ import { formatAccountingAmount } from '@/accounting/services/accountingAmounts'
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import { roundToCents } from '@/core/formatting/roundToCents';
 import { getLineUnits, isAnnulledOrDeleted, requestedUnits } from '@/core/records/orderReadings';
-import type { LineaEntregada, Pedido } from '@/core/records/orderRecord';
+import type { ItemPedido, LineaEntregada, Pedido } from '@/core/records/orderRecord';
 import { normalizeSkuKey } from '@/core/records/skuKey';
 import { readStoredOrder } from '@/core/records/storedOrder';
 import { readTimestampMillis } from '@/core/time/timestamps';
@@ -50,33 +50,65 @@ function deliveredShare({ registroEntrega }: Pedido): number {
   return requested ? worthOf((line) => toFiniteNumber(line.cantidadEntregada)) / requested : 1;
 }
 
-/** What the goods that came back had cost at their dispatch; null when the order doesn't tell it of each. */
-function undeliveredCost({ registroEntrega, costosUnitariosSnapshot }: Pedido): number | null {
+/**
+ * What the goods had cost at their dispatch that the client has no more, since they weren't delivered or an edit took
+ * them off the order; null when the order doesn't tell it of each.
+ */
+function returnedCost(
+  source: Fields,
+  { costosUnitariosSnapshot }: Pedido,
+  isPartial: boolean,
+): number | null {
+  const delivery = recordOf(source.registroEntrega);
+  const dispatched = recordsOf(delivery.items);
+  if (!dispatched.length) return 0;
+  const present = recordsOf(source.items);
+  const returned = new Map<string, number>();
+  const add = ({ sku, precio }: Fields, units: number) => {
+    const key = normalizeSkuKey(sku);
+    const comesIn = toFiniteNumber(precio) < 0;
+    returned.set(key, (returned.get(key) ?? 0) + (comesIn ? -units : units));
+  };
+  for (const line of dispatched) add(line, Math.abs(requestedUnits(line)));
+  for (const line of present) add(line, -Math.abs(unitsOnLine(line)));
+  if (isPartial) {
+    for (const { line, units } of undeliveredOf(present, delivery)) add(line, units);
+  }
+
   let cost = 0;
-  for (const line of registroEntrega?.items ?? []) {
-    const missing = requestedUnits(line) - toFiniteNumber(line.cantidadEntregada);
-    if (missing <= 0) continue;
-    const unitCost = costosUnitariosSnapshot?.[normalizeSkuKey(line.sku)];
-    const isReturn = readDeliveryAmount(line.precio) < 0;
-    if (unitCost === undefined || isReturn) return null;
-    cost += missing * unitCost;
+  for (const [sku, units] of returned) {
+    const unitCost = costosUnitariosSnapshot?.[sku];
+    if (units && unitCost === undefined) return null;
+    cost += units * (unitCost ?? 0);
   }
   return cost;
 }
 
+/** What is left of a peso of the line without its VAT; a combo bears that of its parts. */
+function shareOfLine(books: Books, { sku, componentes }: ItemPedido): number {
+  if (!componentes?.length) return shareWithoutVat(books, sku);
+  const shares = componentes.map((part) => shareWithoutVat(books, part.sku));
+  return shares.reduce((sum, share) => sum + share, 0) / shares.length;
+}
+
 /** Prices and stored costs both include the VAT. */
 function remission(books: Books, order: Pedido, value: number, cost: number): Entry[] {
+  const unitCosts = order.costosUnitariosSnapshot ?? {};
   const lines = order.items.map((line) => ({
-    share: shareWithoutVat(books, line.sku),
+    share: shareOfLine(books, line),
     subtotal: toFiniteNumber(line.subtotal ?? line.precio * getLineUnits(line)),
+    cost: getLineUnits(line) * (unitCosts[normalizeSkuKey(line.sku)] ?? Number.NaN),
   }));
-  const gross = lines.reduce((sum, { subtotal }) => sum + subtotal, 0);
-  const net = lines.reduce((sum, { subtotal, share }) => sum + subtotal * share, 0);
-  const share = gross ? net / gross : shareWithoutVat(books, '');
-  // Where returns nearly cancel the sales, the share can be any number, and the cost isn't small with it.
-  const least = Math.min(shareWithoutVat(books, ''), ...lines.map((line) => line.share));
-  const netCost = roundToCents(cost * Math.min(1, Math.max(least, share)));
-  const income = Math.round(value * share);
+  const meanShare = (weightOf: (line: (typeof lines)[number]) => number) => {
+    const whole = lines.reduce((sum, line) => sum + weightOf(line), 0);
+    const net = lines.reduce((sum, line) => sum + weightOf(line) * line.share, 0);
+    return whole ? net / whole : shareWithoutVat(books, '');
+  };
+  const income = Math.round(value * meanShare(({ subtotal }) => subtotal));
+  // Exempt goods earn another margin than the rest, so the costs themselves tell how much VAT is in them.
+  const areCostsKnown = lines.every((line) => Number.isFinite(line.cost));
+  const costShare = meanShare((line) => Math.abs(areCostsKnown ? line.cost : line.subtotal));
+  const netCost = roundToCents(cost * costShare);
   return [
     ['1305', value],
     ['4135', -income],
@@ -113,7 +145,7 @@ export const planOrder: Planner = (books, id, source) => {
     ? amountOf(source.costoMercanciaSnapshot) + amountOf(source.costoAjustesNegativos ?? 0)
     : 0;
   // The books take back what the warehouse takes back; without unit costs, the value's share.
-  const returned = isPartial && hasCost ? undeliveredCost(order) : 0;
+  const returned = hasCost ? returnedCost(source, order, isPartial) : 0;
   const cost = amountOf(
     returned === null ? wholeCost * deliveredShare(order) : wholeCost - returned,
   );
