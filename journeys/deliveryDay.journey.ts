@@ -114,7 +114,7 @@ async function deliverTheDay(jorge: Person, company: Company) {
   await expect(page.getByRole('region', { name: 'Ruta Finalizada' })).toContainText(
     'Total Pedidos:4Entregados:2Parciales:1Reenvíos:1Anulados:0Recaudo Total:$131.000',
   );
-  await expect(page.getByText('Tu Efectividad63%+ Est. $17.640')).toBeVisible();
+  await expect(page.getByText('Tu Efectividad63%+ Est. $19.291')).toBeVisible();
   await run.press('Avance');
   await jorge.picture('progress');
   await run.press('Inicio');

@@ -7,8 +7,8 @@ import {
   type StopState,
   stateOf,
 } from '@/deliverer/home/deliveryStop';
-import { manifestPay } from '@/deliverer/home/manifestFigures';
 import { normalizeStatusText } from '@/dispatch/delivery-rules/deliveryValues';
+import { manifestPayTotal } from '@/dispatch/pay-schemes/payRules';
 
 /** Counts of stops; amounts in pesos. */
 export interface DeliveryDayStats {
@@ -54,7 +54,7 @@ export function computeDeliveryDayStats(
       paidBy('TRANSFERENCIA', stop, stop.montoRecaudadoTransferencia),
     ),
     porcentajeEfectividad: effectiveness,
-    gananciaEstimada: manifest ? Math.round((manifestPay(manifest) * effectiveness) / 100) : 0,
+    gananciaEstimada: manifest ? Math.round((manifestPayTotal(manifest) * effectiveness) / 100) : 0,
   };
 }
 

@@ -9,6 +9,7 @@ import {
   withResult,
 } from '@/deliverer/home/activeRoute';
 import { toDeliveryStop } from '@/deliverer/home/deliveryStop';
+import { withExpectedPay } from '@/deliverer/home/manifestFigures';
 import { aManifest, anOrder } from '@/testing/sampleRecords';
 
 const manifiesto = aManifest({ porcentajeRecaudo: 2, pagoBase: 10_000 });
@@ -36,17 +37,21 @@ const paid: StopResult = {
 
 test('a delivery outlasts a load with the old order, and gives way to a newer one', () => {
   const delivered = withResult(load([order()]), toDeliveryStop(order(), new Map()), paid);
-  expect(delivered.manifest.tarifaCantidad).toBe(0);
   const reloaded = load([order()], delivered);
   expect(stopsOf(reloaded)).toMatchObject([paid]);
-  expect(reloaded.manifest).toMatchObject({ recaudoTotal: 40_000, tarifaCantidad: 800 });
+  const voided = order({ estado: 'ANULADO', updatedAt: 2000 });
+  expect(stopsOf(load([voided], reloaded))).toMatchObject([{ estado: 'ANULADO' }]);
+});
 
-  const voided = order({
-    estado: 'ANULADO',
-    updatedAt: 2000,
-    registroEntrega: { recaudo: { monto: 40_000 } },
-  });
-  expect(load([voided], reloaded).manifest.recaudoTotal).toBe(0);
+test('the pay begins as promised and loses only the share of what is not collected', () => {
+  const shareOf = (...orders: Pedido[]) =>
+    withExpectedPay(manifiesto, stopsOf(load(orders))).tarifaCantidad;
+  const [first, second] = [order({ id: 'a' }), order({ id: 'b', total: 30_000 })];
+  expect(shareOf(first, second)).toBe(1600);
+  const registroEntrega = { recaudo: { monto: 40_000 } };
+  const inPart = { estado: 'ENTREGADO', entregaInfo: { status: 'ENTREGADO_PARCIAL' } };
+  expect(shareOf({ ...first, ...inPart, registroEntrega }, second)).toBe(1400);
+  expect(shareOf({ ...first, estado: 'ANULADO', registroEntrega }, second)).toBe(600);
 });
 
 test.each<[string, Partial<Pedido>, number[]]>([
@@ -77,11 +82,11 @@ test('the figures and chips of a day', () => {
     'Reenvío',
     'Pendiente',
   ]);
-  expect(computeDeliveryDayStats(stops, route.manifest)).toMatchObject({
+  expect(computeDeliveryDayStats(stops, withExpectedPay(route.manifest, stops))).toMatchObject({
     reenvios: 1,
     anulados: 1,
     recaudoEfectivo: 40_000,
     porcentajeEfectividad: 30,
-    gananciaEstimada: 3240,
+    gananciaEstimada: 3540,
   });
 });

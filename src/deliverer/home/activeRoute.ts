@@ -1,4 +1,3 @@
-import { toFiniteNumber } from '@/core/formatting/numbers';
 import type { ManifiestoEntrega } from '@/core/records/manifestRecords';
 import { getOrderVersion, type Pedido } from '@/core/records/orderRecord';
 import type { RegistroEntrega } from '@/core/records/registroEntrega';
@@ -9,7 +8,6 @@ import {
   type ParadaEntrega,
   toDeliveryStop,
 } from '@/deliverer/home/deliveryStop';
-import { collectedTotal } from '@/deliverer/home/manifestFigures';
 import type { ActiveManifest } from '@/dispatch/manifests/manifestServices';
 
 /** What a recorded delivery or incident makes of its stop. */
@@ -26,7 +24,6 @@ export type StopResult = Pick<
 
 /** The run as the phone holds it between two loads. */
 export interface ActiveRoute {
-  /** Its collection and the share of the pay that follows from it are those of the last load. */
   manifest: ManifiestoEntrega;
   /** As the last load brought them, in stop order. */
   orders: readonly Pedido[];
@@ -83,12 +80,7 @@ export function loadedRoute(
   before: ActiveRoute | null,
 ): ActiveRoute {
   const results = before?.manifest.id === manifiesto.id ? before.results : new Map();
-  const route = { manifest: manifiesto, orders: pedidos, results };
-  const recaudoTotal = collectedTotal(routeStops(route, [], new Map()));
-  const percent = toFiniteNumber(manifiesto.porcentajeRecaudo);
-  const tarifaCantidad =
-    percent > 0 ? Math.round((recaudoTotal * percent) / 100) : manifiesto.tarifaCantidad;
-  return { ...route, manifest: { ...manifiesto, recaudoTotal, tarifaCantidad } };
+  return { manifest: manifiesto, orders: pedidos, results };
 }
 
 export function withResult(

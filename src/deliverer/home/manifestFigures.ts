@@ -1,8 +1,12 @@
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import type { ManifiestoEntrega } from '@/core/records/manifestRecords';
-import { type ParadaEntrega, stateOf } from '@/deliverer/home/deliveryStop';
+import {
+  isOrderHandled,
+  outcomeOf,
+  type ParadaEntrega,
+  stateOf,
+} from '@/deliverer/home/deliveryStop';
 import { devicePesos } from '@/dispatch/control-tower/devicePesos';
-import { normalizeStatusText } from '@/dispatch/delivery-rules/deliveryValues';
 
 /** The manifest's number, else the prefix and the last four characters of its id. */
 export const manifestTitle = (manifest: ManifiestoEntrega, prefix: 'Ruta #' | '#' = 'Ruta #') =>
@@ -11,28 +15,29 @@ export const manifestTitle = (manifest: ManifiestoEntrega, prefix: 'Ruta #' | '#
 export const manifestOrderCount = ({ totalPedidosRuta, pedidosIds }: ManifiestoEntrega) =>
   toFiniteNumber(totalPedidosRuta) || (pedidosIds?.length ?? 0);
 
-/** The deliverer's pay for the manifest, pesos: its parts, or on an older one the stored sum. */
-export function manifestPay({
-  pagoBase,
-  tarifaCantidad,
-  tarifaKm,
-  tarifaBase,
-}: ManifiestoEntrega): number {
-  const parts = [pagoBase, tarifaCantidad, tarifaKm].map((part) => toFiniteNumber(part));
-  return parts.some((part) => part > 0)
-    ? parts.reduce((sum, part) => sum + part)
-    : toFiniteNumber(tarifaBase);
-}
-
 const UNPAID_STATES = ['ANULADO', 'RECHAZADO', 'NO ENTREGADO'];
 const UNPAID_OUTCOMES = ['RECHAZADO', 'NO ENTREGADO'];
 
-/** Money collected at the stops, pesos; refused, voided and undelivered ones add nothing. */
-export function collectedTotal(stops: readonly ParadaEntrega[]): number {
-  return stops
-    .filter((stop) => !UNPAID_STATES.includes(stateOf(stop)))
-    .filter((stop) => !UNPAID_OUTCOMES.includes(normalizeStatusText(stop.estadoDetallado)))
-    .reduce((sum, stop) => sum + Math.max(0, stop.montoRecaudado ?? 0), 0);
+/** Pesos that a stop brings in: what was collected there, or its order's total while it is still to come. */
+function expectedFrom(stop: ParadaEntrega): number {
+  if (!isOrderHandled(stop)) return toFiniteNumber(stop.total);
+  const isUnpaid =
+    UNPAID_STATES.includes(stateOf(stop)) || UNPAID_OUTCOMES.includes(outcomeOf(stop));
+  return isUnpaid ? 0 : Math.max(0, stop.montoRecaudado ?? 0);
+}
+
+/**
+ * The running manifest with the share of the pay that its stops lead to: what was promised at the start, less what was
+ * not collected.
+ */
+export function withExpectedPay(
+  manifest: ManifiestoEntrega,
+  stops: readonly ParadaEntrega[],
+): ManifiestoEntrega {
+  const percent = toFiniteNumber(manifest.porcentajeRecaudo);
+  if (percent <= 0) return manifest;
+  const expected = stops.reduce((sum, stop) => sum + expectedFrom(stop), 0);
+  return { ...manifest, tarifaCantidad: Math.round((expected * percent) / 100) };
 }
 
 /** '$' and whole pesos in the device's number format. */

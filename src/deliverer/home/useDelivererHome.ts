@@ -23,6 +23,7 @@ import {
   watchManifest,
 } from '@/deliverer/home/delivererPanel';
 import { type ParadaEntrega, splitStops, stateOf } from '@/deliverer/home/deliveryStop';
+import { withExpectedPay } from '@/deliverer/home/manifestFigures';
 
 /** Each order once while the home is open. The permission may arrive after the route. */
 function useDepartureTracking(
@@ -48,7 +49,8 @@ function useStops(route: ActiveRoute | null, { allPedidos, clientes }: Entregado
   'use memo';
   const clientIndex = buildClientIndex(clientes);
   const stops = route ? routeStops(route, allPedidos, clientIndex) : [];
-  return { clientIndex, stops, ...splitStops(stops) };
+  const activeManifest = route && withExpectedPay(route.manifest, stops);
+  return { clientIndex, activeManifest, stops, ...splitStops(stops) };
 }
 
 export function useDelivererHome(props: EntregadorProps): DelivererHome {
@@ -114,7 +116,6 @@ export function useDelivererHome(props: EntregadorProps): DelivererHome {
       setView('MANIFIESTO_VIEW');
       setTab(next);
     },
-    activeManifest: route?.manifest ?? null,
     reorderStops: (stops) => setRoute((held) => held && withStopOrder(held, stops)),
     recordResult: (stop, result) => setRoute((held) => held && withResult(held, stop, result)),
     assignedManifests,

@@ -5,9 +5,9 @@ import { Figures } from '@/deliverer/home/Figures';
 import {
   formatDeviceAmount,
   manifestOrderCount,
-  manifestPay,
   manifestTitle,
 } from '@/deliverer/home/manifestFigures';
+import { manifestPayTotal } from '@/dispatch/pay-schemes/payRules';
 
 export interface ManifestCardProps {
   manifest: ManifiestoEntrega;
@@ -40,7 +40,7 @@ export function ManifestCard({
         values={{
           PEDIDOS: manifestOrderCount(manifest),
           VALOR: formatDeviceAmount(manifest.totalValorDeclarado),
-          'TU PAGO': formatDeviceAmount(manifestPay(manifest)),
+          'TU PAGO': formatDeviceAmount(manifestPayTotal(manifest)),
         }}
       />
       {children}
