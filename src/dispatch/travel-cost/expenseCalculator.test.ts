@@ -151,6 +151,14 @@ test('a measured route gives the kilometres and the order of the municipalities'
   });
 });
 
+test('a trip to a municipality beyond the catalogue costs its kilometres', () => {
+  const armenia: TripStop = { municipio: 'Armenia, Quindío', lat: 5, lng: -75 };
+  const trip = { municipio: 'ARMENIA', gastoGasolinaCOP: 6 * GALLON, costoPeajesTotalCOP: 0 };
+  expect(estimateTripFromStops([armenia], 'CARRO', ORIGIN)).toMatchObject(trip);
+  const options = { precomputedKmTotal: 210 };
+  expect(estimateTripFromStops([{ municipio: 'Armenia' }], 'CARRO', options)).toMatchObject(trip);
+});
+
 test('without all positions the municipalities count, from the nearest outwards', () => {
   const stops = [{ municipio: 'Melgar' }, girardot, { municipio: '' }, { municipio: 'Nunca' }];
   expect(estimateTripFromStops(stops, 'CARRO', ORIGIN)).toMatchObject({

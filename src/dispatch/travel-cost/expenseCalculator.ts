@@ -346,7 +346,7 @@ function tourByNearest(origin: LatLng, stops: readonly (KeyedStop & { point: Lat
 const isLocated = (stop: KeyedStop): stop is KeyedStop & { point: LatLng } =>
   stop.point !== undefined;
 
-/** Undefined when no stop has a municipality of the catalogue. */
+/** Undefined when the stops can't be placed: neither on the map nor in the catalogue. */
 export function estimateTripFromStops(
   stops: readonly TripStop[],
   vehicle: VehicleType = 'CARRO',
@@ -364,11 +364,11 @@ export function estimateTripFromStops(
   const origin = readPoint(toFiniteNumber(options.originLat), toFiniteNumber(options.originLng));
   const located = keyed.filter(isLocated);
   const estimateOnMap = (keys: readonly string[], km: number, points: readonly LatLng[]) => {
-    const entries = withoutRepeatedNeighbours(keys).flatMap((key) => {
-      const known = lookUp(key);
-      return known ? book.toTripEntry(known) : [];
-    });
-    if (!entries.length) return undefined;
+    const names = withoutRepeatedNeighbours(keys);
+    const known = names.flatMap((key) => lookUp(key) ?? []);
+    // A trip beyond the catalogue is as long as it is measured; only its tolls aren't known.
+    const beyond = names.map((municipio) => ({ municipio, kilometrajeIda: 0, peajesIda: 0 }));
+    const entries = (known.length ? known : beyond).map((entry) => book.toTripEntry(entry));
     const path = origin ? [origin, ...points, origin] : points;
     const trip: Trip = { label: joinNames(entries), entries, km, mode: 'GPS_COMPOSITE', path };
     return buildEstimate(trip, vehicle, book, options);
@@ -382,18 +382,16 @@ export function estimateTripFromStops(
       ? municipalitySequence.map(municipalityKey).filter(Boolean)
       : [];
     const points = located.map(({ point }) => point);
-    const estimate = estimateOnMap(sequence.length ? sequence : keys, measuredKm, points);
-    if (estimate) return estimate;
+    return estimateOnMap(sequence.length ? sequence : keys, measuredKm, points);
   }
   if (origin && located.length === keyed.length) {
     const { visited, km } = tourByNearest(origin, located);
     const points = visited.map(({ point }) => point);
-    const estimate = estimateOnMap(
+    return estimateOnMap(
       visited.map(({ key }) => key),
       km,
       points,
     );
-    if (estimate) return estimate;
   }
   const outwards = [...new Set(keys.flatMap((key) => lookUp(key) ?? []))]
     .sort((a, b) => a.kilometrajeIda - b.kilometrajeIda)
