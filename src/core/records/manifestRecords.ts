@@ -58,6 +58,12 @@ export interface OlderManifestNames {
   valorDevoluciones?: number | string;
 }
 
+/** Pesos. */
+export interface CostosDeViaje {
+  gasolina: number;
+  peajes: number;
+}
+
 /** Document manifiestos_entrega/{id}: the orders handed to one deliverer for one run. Amounts in pesos. */
 export interface ManifiestoEntrega extends OlderManifestNames {
   id: string;
@@ -108,6 +114,8 @@ export interface ManifiestoEntrega extends OlderManifestNames {
   costoRuta?: number;
   gastoGasolina?: number;
   costoPeajes?: number;
+  /** Fuel and tolls as the dispatch estimated them, once an expense of a run that isn't closed has replaced one. */
+  costosEstimados?: CostosDeViaje;
   /** Municipalities joined by " - ". */
   ciudadRuta?: string;
 

@@ -1,5 +1,6 @@
 import { createRecordReader, listOf, orNull, recordOf, textOr } from '@/core/documents/fieldKinds';
 import type {
+  CostosDeViaje,
   ManifiestoEntrega,
   PedidoEmbebido,
   PuntoPartida,
@@ -56,6 +57,7 @@ export const readStoredManifest = createRecordReader<ManifiestoEntrega>({
   costoRuta: 'number',
   gastoGasolina: 'number',
   costoPeajes: 'number',
+  costosEstimados: recordOf<CostosDeViaje>({ gasolina: 'number', peajes: 'number' }),
   ciudadRuta: 'text',
   gastosPagados: 'flag',
   recaudoTotal: 'number',

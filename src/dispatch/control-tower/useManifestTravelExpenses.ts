@@ -1,11 +1,11 @@
 import { useEffect, useState } from 'react';
 import { subscribeGeneralExpensesByManifests } from '@/core/live/financeLiveLists';
 import type { GastoGeneral } from '@/core/records/expenseRecord';
+import type { CostosDeViaje } from '@/core/records/manifestRecords';
 import { toTrimmedText } from '@/core/text/trimmedText';
-import type { ManifestTravelExpenses } from '@/dispatch/control-tower/controlTowerContext';
 import { classifyTravelExpense } from '@/dispatch/manifests/manifestExpenses';
 
-type ExpensesByManifest = Record<string, ManifestTravelExpenses>;
+type ExpensesByManifest = Record<string, CostosDeViaje>;
 
 const NONE: ExpensesByManifest = {};
 

@@ -26,6 +26,11 @@ const orders = [
     ...outcome('ENTREGADO_PARCIAL', { registroEntrega: line(10, 6) }),
   }),
   orderOf('again', 40_000, { estado: 'EN RUTA', manifiestoId: 'M2', ...outcome('REENVIO') }),
+  orderOf('invoiced again', 40_000, {
+    estado: 'FACTURADO',
+    manifiestoId: '',
+    ...outcome('REENVIO'),
+  }),
   orderOf('refused', 20_000, { estado: 'RECHAZADO', ...outcome('RECHAZADO') }),
   orderOf('moved', 999_000, { manifiestoId: 'M2' }),
 ];
@@ -42,10 +47,10 @@ const manifestOf = (more: Partial<ManifiestoEntrega>) =>
 
 test('an open run is told by its orders', () => {
   expect(computeManifestCardFigures(manifestOf({ recaudoTotal: 5 }), ordersById)).toMatchObject({
-    traza: 7,
-    counted: 6,
+    traza: 8,
+    counted: 7,
     delivered: 2,
-    resent: { count: 1, value: 40_000 },
+    resent: { count: 2, value: 80_000 },
     annulled: { count: 1, value: 20_000 },
     partial: { count: 1, value: 20_000 },
     recaudo: 100_000 + 75_000 + 30_000,
@@ -76,5 +81,5 @@ test('a closed run is told by what the close has stored, and by the expenses in 
 
 test('a run whose orders are not loaded shows what it has stored', () => {
   const figures = computeManifestCardFigures(manifestOf({ recaudoTotal: 500 }), new Map());
-  expect(figures).toMatchObject({ recaudo: 500, counted: 7, delivered: 0 });
+  expect(figures).toMatchObject({ recaudo: 500, counted: 8, delivered: 0 });
 });

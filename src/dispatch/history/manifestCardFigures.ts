@@ -1,7 +1,10 @@
 import { toFiniteNumber } from '@/core/formatting/numbers';
-import { getManifestOrderIds, type ManifiestoEntrega } from '@/core/records/manifestRecords';
+import {
+  type CostosDeViaje,
+  getManifestOrderIds,
+  type ManifiestoEntrega,
+} from '@/core/records/manifestRecords';
 import type { Pedido } from '@/core/records/orderRecord';
-import type { ManifestTravelExpenses } from '@/dispatch/control-tower/controlTowerContext';
 import { parseAmount } from '@/dispatch/delivery-rules/deliveryValues';
 import {
   getIncidentTypeInManifest,
@@ -11,7 +14,7 @@ import {
 import {
   computeOrderValue,
   getManifestOrders,
-  isDelivered,
+  isHandedOver,
   readPaidAmount,
   sumDeliveryLines,
   sumOf,
@@ -66,11 +69,11 @@ function collectedValue(order: Pedido, type: IncidentType): number {
   return Math.max(0, Math.min(value, delivered, paid > 0 ? paid : delivered));
 }
 
-/** `travel`: what the linked expenses say; the manifest's own estimate stands in without them. */
+/** `travel`: what is booked for a closed run; without it, and until the close, the manifest's own figures stand. */
 export function computeManifestCardFigures(
   manifest: ManifiestoEntrega,
   ordersById: ReadonlyMap<string, Pedido>,
-  travel?: ManifestTravelExpenses,
+  travel?: CostosDeViaje,
 ): ManifestCardFigures {
   const ids = getManifestOrderIds(manifest);
   const own = getManifestOrders(manifest, ordersById).own.map((order) => ({
@@ -100,7 +103,7 @@ export function computeManifestCardFigures(
   return {
     traza: ids.length,
     counted: ids.filter(isCounted).length,
-    delivered: own.filter(({ order }) => isDelivered(order)).length,
+    delivered: own.filter(({ order, type }) => isHandedOver(order, type)).length,
     annulled: figure(ordersOf('ANULADO'), computeOrderValue, {
       count: manifest.anuladosConteo,
       value: manifest.anuladosValor,
@@ -115,7 +118,7 @@ export function computeManifestCardFigures(
     }),
     recaudo: isClosed && Number.isFinite(stored) ? stored : collected,
     pago: manifestPayTotal(manifest),
-    gasolina: travel ? travel.gasolina : toFiniteNumber(manifest.gastoGasolina),
-    peajes: travel ? travel.peajes : toFiniteNumber(manifest.costoPeajes),
+    gasolina: toFiniteNumber(isClosed && travel ? travel.gasolina : manifest.gastoGasolina),
+    peajes: toFiniteNumber(isClosed && travel ? travel.peajes : manifest.costoPeajes),
   };
 }

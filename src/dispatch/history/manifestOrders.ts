@@ -3,7 +3,7 @@ import { getManifestOrderIds, type ManifiestoEntrega } from '@/core/records/mani
 import { unitsByQtyOrOlderName } from '@/core/records/orderReadings';
 import type { LineaEntregada, Pedido } from '@/core/records/orderRecord';
 import { normalizeStatusText, parseAmount } from '@/dispatch/delivery-rules/deliveryValues';
-import { isOrderShownInManifest } from '@/dispatch/delivery-rules/incidentType';
+import { type IncidentType, isOrderShownInManifest } from '@/dispatch/delivery-rules/incidentType';
 import { dedupeOrdersByInvoice } from '@/dispatch/delivery-rules/invoiceDuplicates';
 
 export interface ManifestOrders {
@@ -32,8 +32,9 @@ export function getManifestOrders(
 
 const DELIVERED_STATES: ReadonlySet<string> = new Set(['ENTREGADO', 'FACTURADO', 'ENVIADO']);
 
-export const isDelivered = ({ estado }: Pedido) =>
-  DELIVERED_STATES.has(normalizeStatusText(estado));
+/** An order that came back is invoiced again, so its state alone doesn't tell. `type` is that in the manifest. */
+export const isHandedOver = ({ estado }: Pedido, type: IncidentType) =>
+  type !== 'ANULADO' && type !== 'REENVIO' && DELIVERED_STATES.has(normalizeStatusText(estado));
 
 export const sumOf = <T>(entries: readonly T[], amountOf: (entry: T) => number) =>
   entries.reduce((sum, entry) => sum + amountOf(entry), 0);

@@ -18,6 +18,11 @@ test.each([
     'peajes',
   ],
   ['words of the note', { cuentaContable: 'Viajes', observacion: 'Gasolina y peajes' }, 'gasolina'],
+  [
+    'a booked toll that was moved to another account',
+    { codigoCuentaContable: '519595', concepto: 'Peajes Ruta Melgar', origenAutomatico: true },
+    null,
+  ],
   ['the pay', { codigoCuentaContable: '51355002', concepto: 'Pago Entregador' }, null],
 ])('%s', (_, expense, kind) => {
   expect(classifyTravelExpense(expense)).toBe(kind);

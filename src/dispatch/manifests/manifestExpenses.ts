@@ -1,4 +1,5 @@
 import type { GastoGeneral } from '@/core/records/expenseRecord';
+import type { CostosDeViaje } from '@/core/records/manifestRecords';
 import { stripAccents } from '@/core/text/foldText';
 
 const upper = (value: unknown) =>
@@ -22,7 +23,7 @@ export function isDelivererPayExpense({
   return upper(cuentaContable) === 'PAGO ENTREGADOR' || upper(concepto).includes('PAGO ENTREGA');
 }
 
-type TravelExpense = 'gasolina' | 'peajes';
+type TravelExpense = keyof CostosDeViaje;
 
 const KIND_BY_CODE: ReadonlyMap<string, TravelExpense> = new Map([
   ['519535', 'gasolina'],
@@ -41,7 +42,8 @@ export function classifyTravelExpense(expense: Partial<GastoGeneral>): TravelExp
   const known =
     KIND_BY_CODE.get(upper(codigoCuentaContable)) ??
     KIND_BY_NAME.get(upper(categoriaGastoOriginal) || upper(cuentaContable));
-  if (known) return known;
+  // The words of a booked cost are the close's own: moved to another account, it is no travel cost any more.
+  if (known || expense.origenAutomatico) return known ?? null;
   const text = `${upper(expense.concepto)} ${upper(expense.observacion)}`;
   if (text.includes('COMBUSTIBLE RUTA') || text.includes('GASOLINA')) return 'gasolina';
   return text.includes('PEAJES') ? 'peajes' : null;

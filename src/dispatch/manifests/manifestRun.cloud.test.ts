@@ -310,6 +310,22 @@ test('a travelling run books pay, fuel and tolls once, also when it is closed tw
   });
 });
 
+test('an expense of a trip that is not closed replaces its own estimate alone, until it is deleted', async () => {
+  const fuel = { manifiestoId: 'viaje-2', codigoCuentaContable: '519535', monto: 50_000 };
+  const trip = { estado: 'EN_CURSO', gastoGasolina: 97_866, costoPeajes: 63_800 };
+  await layOut({ 'manifiestos_entrega/viaje-2': trip, 'gastos_generales/tanqueo': fuel });
+  await signInAs(office);
+  await recomputeManifestTravelCosts('viaje-2');
+  expect(await manifest('viaje-2')).toMatchObject({
+    gastoGasolina: 50_000,
+    costoPeajes: 63_800,
+    costoRuta: 113_800,
+  });
+  await removeDocuments('gastos_generales/tanqueo');
+  await recomputeManifestTravelCosts('viaje-2');
+  expect(await manifest('viaje-2')).toMatchObject(trip);
+});
+
 test('a run that would pay nothing stays open, and nothing is booked', async () => {
   const terms = { tipoDespacho: 'URBANO' as const, tarifaCantidad: 0, tarifaKm: 0 };
   const id = await crearManifiesto({ ...urbanRun([D]), pagoTotal: 0, tarifa: terms });

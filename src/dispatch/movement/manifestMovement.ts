@@ -11,7 +11,7 @@ import type { PartialDeliveryDetails } from '@/dispatch/delivery-rules/usePartia
 import type { IncidentFigure } from '@/dispatch/history/manifestCardFigures';
 import {
   computeOrderValue,
-  isDelivered,
+  isHandedOver,
   type ManifestOrders,
   readPaidAmount,
   sumDeliveryLines,
@@ -115,7 +115,7 @@ function readIncidents(manifest: ManifiestoEntrega, judged: readonly JudgedOrder
     value: sumOf(entries, ({ value }) => value),
   });
   return {
-    deliveredCount: ofType('NINGUNO').filter(({ order }) => isDelivered(order)).length,
+    deliveredCount: ofType('NINGUNO').filter(({ order, type }) => isHandedOver(order, type)).length,
     resent: figure(resent),
     annulled: figure(annulled),
     partial: { count: partial.length, value: discount },
@@ -129,10 +129,9 @@ export function computeManifestMovement(
 ): ManifestMovement {
   const listed = getManifestOrderIds(manifest).length;
   const judged = own.map((order) => judge(order, manifest.id, details));
-  const isHandedOver = (order: Pedido) =>
-    isDelivered(order) &&
-    !['ANULADO', 'REENVIO'].includes(getIncidentTypeInManifest(order, manifest.id));
-  const completed = found.filter(isHandedOver).length;
+  const completed = found.filter((order) =>
+    isHandedOver(order, getIncidentTypeInManifest(order, manifest.id)),
+  ).length;
 
   const isClosed = manifest.estado === 'FINALIZADO';
   const { recaudoTotal, recaudoEfectivoTotal, recaudoTransferenciaTotal } = manifest;
@@ -162,7 +161,7 @@ export function computeManifestMovement(
       value: isClosed
         ? recaudo
         : sumOf(
-            judged.filter(({ order }) => isHandedOver(order)),
+            judged.filter(({ order, type }) => isHandedOver(order, type)),
             collectedOf,
           ),
     },
