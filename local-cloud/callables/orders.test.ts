@@ -461,6 +461,29 @@ test('Units below zero wait for their cost; goods that come back settle their ow
   ]);
 });
 
+test('An edit on the road changes the merchandise cost of the order, one before or after does not', () => {
+  const c = company();
+  c.create([['A', 5]]);
+  const costs = () => [c.order().costoMercanciaSnapshot, c.order().costoMercanciaFinal];
+  c.edit({ items: toLines([['A', 6]]) });
+  expect(costs()).toEqual([undefined, undefined]);
+  sendOut(c);
+  c.put(`pedidos/${c.order().id}`, { costoMercanciaSnapshot: 2950, costoAjustesNegativos: 50 });
+  c.edit({ notas: 'Timbre' });
+  expect(costs()).toEqual([2950, undefined]);
+  c.edit({
+    items: toLines([
+      ['A', 2],
+      ['K', 1, combo],
+    ]),
+  });
+  expect(costs()).toEqual([4 * 500 + 500 - 50, 4 * 500 + 500]);
+  expect(c.order().costosUnitariosSnapshot).toEqual({ A: 500, K: 1500 });
+  report(c, 'ENTREGADO_TOTAL', [2, 1]);
+  c.edit({ items: toLines([['A', 1]]) });
+  expect(costs()).toEqual([2450, 2500]);
+});
+
 test('Numbers: a free proposed one, else the next, never one in use or past the end', () => {
   const c = company();
   const numberOf = (requestId: string, facturaNum?: string) => {

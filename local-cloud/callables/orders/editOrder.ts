@@ -1,4 +1,10 @@
 import { toFiniteNumber } from '@/core/formatting/numbers';
+import { roundToCents } from '@/core/formatting/roundToCents';
+import { normalizeOrderState } from '@/core/records/orderStates';
+import { normalizeSkuKey } from '@/core/records/skuKey';
+import { readStoredOrder } from '@/core/records/storedOrder';
+import { readStoredProduct } from '@/core/records/storedProduct';
+import { snapshotOrderCosts } from '@/dispatch/new-dispatch/orderCosts';
 import { DRAFT_BLOCKS_EDIT, hasElectronicDocument } from '@/orders/list/orderText';
 import { type Person, requirePerson, textOf } from '../../access/person';
 import { type Callable, CallableError, type Fields, type Transaction } from '../../contract';
@@ -13,7 +19,7 @@ import {
   toStoredStock,
 } from './heldStock';
 import { deliveryChanges, itemChanges, writeAuditEntry } from './orderAudit';
-import { type MovedOrder, moveStock } from './stockMovements';
+import { findProduct, type MovedOrder, moveStock } from './stockMovements';
 import {
   editorFields,
   readContent,
@@ -28,6 +34,27 @@ import {
 } from './storedOrder';
 
 const DELIVERY_KEY = 'registro_entrega:';
+
+/** Goods that change while they are on the road cost what they would at a dispatch now. */
+function costOnTheRoad(tx: Transaction, { id, fields }: MovedOrder): Fields {
+  const { estado, costoMercanciaSnapshot = null, items } = fields;
+  if (normalizeOrderState(textOf(estado)) !== 'EN RUTA' || costoMercanciaSnapshot === null)
+    return {};
+  const skus = recordsOf(items).flatMap((line) =>
+    [line, ...recordsOf(line.componentes)].map(({ sku }) => normalizeSkuKey(sku)),
+  );
+  const products = [...new Set(skus)].flatMap((sku) => {
+    const found = sku ? findProduct(tx, sku) : undefined;
+    return found ? [readStoredProduct({ ...found.fields, sku })] : [];
+  });
+  const [cost] = snapshotOrderCosts([readStoredOrder({ ...fields, id })], products).snapshots;
+  if (!cost) return {};
+  return {
+    costoMercanciaSnapshot: roundToCents(cost.costoSnapshot),
+    costoMercanciaFinal: roundToCents(cost.costoSnapshot + cost.costoAjustes),
+    costosUnitariosSnapshot: cost.costosUnitariosSnapshot,
+  };
+}
 
 function applyPatch(tx: Transaction, person: Person, order: MovedOrder, sent: Fields): void {
   const { id, fields } = order;
@@ -63,6 +90,7 @@ function applyPatch(tx: Transaction, person: Person, order: MovedOrder, sent: Fi
     num_ediciones: toFiniteNumber(fields.num_ediciones) + 1,
     ...editorFields(person),
     salidaInventario: toStoredStock({ ...held, units }),
+    ...(patch.items !== undefined && costOnTheRoad(tx, edited)),
     updatedAt: tx.now,
   });
   writeAuditEntry(tx, person, edited, {

@@ -38,7 +38,10 @@ export interface MovedOrder {
 }
 
 /** A few products have another id than their SKU. */
-function findProduct(tx: Transaction, sku: string): { path: string; fields: Fields } | undefined {
+export function findProduct(
+  tx: Transaction,
+  sku: string,
+): { path: string; fields: Fields } | undefined {
   const path = `productos/${sku}`;
   const fields = sku.includes('/') ? null : tx.get(path);
   if (fields) return { path, fields };
