@@ -33,6 +33,17 @@ const SEARCHES: Search[] = [
   { of: 'the products', who: 'office', open: inOffice('PRODUCTOS'), text: 'arroz blanco 500' },
   { of: 'the inventory', who: 'office', open: inOffice('INVENTARIO'), text: 'arroz blanco 500' },
   {
+    of: 'the product kardex',
+    who: 'office',
+    async open(page) {
+      await inOffice('AUDITORÍA')(page);
+      await page.getByRole('button', { name: /^KARDEX PRODUCTO/ }).click();
+      await page.getByText('Vendido').first().waitFor();
+      return page.getByLabel('Buscar producto');
+    },
+    text: 'arroz blanco 500',
+  },
+  {
     of: 'the support desk',
     who: 'office',
     async open(page) {
