@@ -48,6 +48,14 @@ function layOutOffice(company: Company) {
       lista_precios: 'general',
       vendedor: 'Carlos Ruiz',
     },
+    'clientes/C-2': {
+      codigo: 'C-2',
+      nombre: 'Berta Niño',
+      nombre_negocio: 'Supermercado Berta',
+      ciudad: 'Ibagué',
+      // As an import wrote it.
+      lista_precios: 'Mayorista',
+    },
     'pedidos/o-12': {
       facturaNum: 'FV-12',
       fecha: '2026-06-09',
@@ -131,7 +139,22 @@ journey('The office invoices an order, changes it and voids it', async ({ compan
   await expect(total).toHaveText('$ 22.000');
   await person.picture('new order');
 
-  await page.getByLabel('Lista de Precios:').selectOption('MAYORISTA');
+  const list = page.getByLabel('Lista de Precios:');
+  await list.selectOption('MAYORISTA');
+  await expect(total).toHaveText('$ 19.460');
+
+  // Another client brings other prices, for the lines that are there too.
+  const client = page.getByRole('combobox', { name: 'Cliente', exact: true });
+  const chooseClient = async (name: string) => {
+    await client.fill(name);
+    await page.getByRole('option', { name }).click();
+  };
+  await chooseClient('Supermercado Berta');
+  await expect(list).toHaveValue('MAYORISTA');
+  await chooseClient('Tienda La 15');
+  await expect(list).toHaveValue('GENERAL');
+  await expect(total).toHaveText('$ 22.000');
+  await chooseClient('Supermercado Berta');
   await expect(total).toHaveText('$ 19.460');
 
   await loseAnswerOnce(person, 'crearPedidoSeguro');

@@ -125,9 +125,9 @@ export function AdminOrderEditor(props: AdminOrderEditorProps) {
         setIsOrdenLocked={invoice ? doNothing : editor.setIsLocked}
         fechaFactura={editor.savedDate}
         horaFactura={editor.savedTime}
-        selected={{ ...client, lista_precios: editor.priceListName }}
-        currentListaPrecios={editor.priceListName}
-        currentListaPreciosId={editor.priceListId}
+        selected={{ ...client, lista_precios: editor.priceList.nombre }}
+        currentListaPrecios={editor.priceList.nombre}
+        currentListaPreciosId={editor.priceList.id}
         catalogo={editor.catalogo}
         ofertas={props.ofertas}
         empaques={props.empaques}
@@ -155,8 +155,8 @@ export function AdminOrderEditor(props: AdminOrderEditorProps) {
       {hasReturns && (
         <CambiosDevoluciones
           catalogo={editor.catalogo}
-          currentListaPrecios={editor.priceListName}
-          currentListaPreciosId={editor.priceListId}
+          currentListaPrecios={editor.priceList.nombre}
+          currentListaPreciosId={editor.priceList.id}
           setOrdenActual={props.setOrdenActual}
           totalFactura={lineOperations.total}
           isOrdenLocked={isLocked}

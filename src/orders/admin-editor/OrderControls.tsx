@@ -19,7 +19,8 @@ export interface OrderControlsProps {
 /** For whom the order is, who sells it, when, and at which prices. */
 export function OrderControls(props: OrderControlsProps) {
   const { editor, sellerId, listasDePrecios } = props;
-  const { isLocked, client, sellers, priceListName } = editor;
+  const { isLocked, client, sellers } = editor;
+  const priceListName = editor.priceList.nombre;
   const lists = listasDePrecios.map(({ nombre }) => nombre);
   return (
     <div className={styles.controls}>

@@ -6,6 +6,7 @@ import { applyOfferToAdminOrder } from '@/orders/admin-editor/adminOfferLines';
 import {
   appendManualLine,
   changeLineField,
+  moveToPriceList,
   recomputeLineSubtotals,
   repriceLines,
 } from '@/orders/admin-editor/adminOrderLines';
@@ -79,6 +80,23 @@ test('another price list changes sales, keeps returns negative, exchanges and gi
     [5000, 1, 5000],
   ]);
   expect(warnings).toEqual(['Stock insuficiente para Producto A. Se ajustó a 2 unidades.']);
+});
+
+test("another client's prices replace those of the list, not what was typed by hand", () => {
+  const catalogo = [
+    product('A', { stock_disponible: 1, precios: { general: 1000, mayor: 900 } }),
+    product('B', { precios: { general: 700 } }),
+  ];
+  const lines = [
+    line({ unidades: 3, descuento: 10 }),
+    line({ precio: 950 }),
+    line({ precio: -1000, tag: 'Devolución' }),
+    line({ precio: 0, oferta_aplicada_id: 'o' }),
+    line({ sku: 'B', precio: 700 }),
+    line({ sku: 'COMBO', precio: 5000 }),
+  ];
+  const moved = moveToPriceList(lines, catalogo, { nombre: 'GENERAL' }, { nombre: 'MAYOR' });
+  expect(moved.map(({ subtotal }) => subtotal)).toEqual([2430, 950, -900, 0, 700, 5000]);
 });
 
 const catalogo = [

@@ -107,6 +107,18 @@ export function appendManualLine(
   return { lines: [...lines, withSubtotal(added)], warnings: [] };
 }
 
+/** What the line costs in the list; a combo and what is gone from the catalogue keep their price. */
+function linePrice(line: ItemPedido, product: Producto | undefined, list: PriceListKeys): number {
+  // A gift of an offer is one in every list.
+  if (!product || isFreeOfferLine(line)) return line.precio;
+  const ownPrice = getPriceInList(product, list) || toFiniteNumber(product.precio);
+  // What comes back takes the price off the order, and an exchange costs nothing in any list.
+  if (isReturnLine(line)) return 0 - ownPrice;
+  if (isReturnOrExchangeLine(line)) return 0;
+  // As a product that is added now: without a price in the list it has that of another one.
+  return ownPrice || getPriceForList(product);
+}
+
 export function repriceLines(
   lines: ItemPedido[],
   catalogo: Producto[],
@@ -116,21 +128,28 @@ export function repriceLines(
   const warnings: string[] = [];
   const repriced = lines.map((line) => {
     const product = products.get(line.sku);
-    // A gift of an offer is one in every list.
-    if (!product || isFreeOfferLine(line)) return line;
-    const ownPrice = getPriceInList(product, list) || toFiniteNumber(product.precio);
-    if (isReturnOrExchangeLine(line)) {
-      // What comes back takes the new price off the order, and an exchange costs nothing in any list.
-      return withSubtotal({ ...line, precio: isReturnLine(line) ? 0 - ownPrice : 0 });
-    }
-    const stock = Math.max(unitsInStock(product), 0);
-    const isShort = toFiniteNumber(line.unidades) > stock;
-    if (isShort) {
-      warnings.push(`Stock insuficiente para ${product.nombre}. Se ajustó a ${stock} unidades.`);
-    }
-    // As a product that is added now: without a price in the list it has that of another one.
-    const precio = ownPrice || getPriceForList(product);
-    return withSubtotal({ ...line, precio, unidades: isShort ? stock : line.unidades });
+    const precio = linePrice(line, product, list);
+    const isSold = !isFreeOfferLine(line) && !isReturnOrExchangeLine(line);
+    const stock = isSold ? Math.max(unitsInStock(product), 0) : Infinity;
+    if (toFiniteNumber(line.unidades) <= stock) return withSubtotal({ ...line, precio });
+    const name = product?.nombre || line.sku;
+    warnings.push(`Stock insuficiente para ${name}. Se ajustó a ${stock} unidades.`);
+    return withSubtotal({ ...line, precio, unidades: stock });
   });
   return { lines: repriced, warnings };
+}
+
+/** For another client: prices of the one list become those of the other, and what was typed by hand stays. */
+export function moveToPriceList(
+  lines: ItemPedido[],
+  catalogo: Producto[],
+  from: PriceListKeys,
+  to: PriceListKeys,
+): ItemPedido[] {
+  const products = indexProductsBySku(catalogo);
+  return lines.map((line) => {
+    const product = products.get(line.sku);
+    const isListed = toFiniteNumber(line.precio) === linePrice(line, product, from);
+    return isListed ? withSubtotal({ ...line, precio: linePrice(line, product, to) }) : line;
+  });
 }

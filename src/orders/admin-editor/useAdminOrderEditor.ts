@@ -9,7 +9,7 @@ import { getSellerSalesPolicy } from '@/core/permissions/sellerSalesPolicy';
 import { usePermissions } from '@/core/permissions/usePermissions';
 import type { Cliente } from '@/core/records/cliente';
 import type { AdminOrderEditorProps } from '@/orders/admin-editor/AdminOrderEditor';
-import { withStockFlags } from '@/orders/admin-editor/adminOrderLines';
+import { moveToPriceList, withStockFlags } from '@/orders/admin-editor/adminOrderLines';
 import { toStoredLines } from '@/orders/admin-editor/adminOrderRecords';
 import { readElectronicDocument } from '@/orders/admin-editor/electronicDocument';
 import {
@@ -53,11 +53,12 @@ export function useAdminOrderEditor(props: AdminOrderEditorProps) {
 
   const clientCode = props.editingPedidoClienteId ?? '';
   const client = buildOrderClientIndex(clientes).find({ clienteId: clientCode })?.client;
-  const priceListName =
-    orderSheet.listName || clientPriceList(client, listasDePrecios) || FALLBACK_LIST;
-  const priceListId =
-    listasDePrecios.find(({ nombre }) => nombre === priceListName)?.id ??
-    priceListName.toLowerCase();
+  const listFor = (chosen: Cliente | undefined, chosenList?: string) => {
+    const nombre = chosenList || clientPriceList(chosen, listasDePrecios) || FALLBACK_LIST;
+    const id = listasDePrecios.find((list) => list.nombre === nombre)?.id ?? nombre.toLowerCase();
+    return { id, nombre };
+  };
+  const priceList = listFor(client, orderSheet.listName);
 
   const changeSheet = (parts: Partial<OrderSheet>) =>
     changeOpenedOrder({ orderSheet: { ...orderSheet, ...parts } });
@@ -70,7 +71,7 @@ export function useAdminOrderEditor(props: AdminOrderEditorProps) {
     setLines: props.setOrdenActual,
     catalogo,
     listasDePrecios,
-    currentListName: priceListName,
+    currentListName: priceList.nombre,
     setListName: (listName) => changeSheet({ listName }),
     canEditPrice,
     canEditDiscount,
@@ -120,14 +121,18 @@ export function useAdminOrderEditor(props: AdminOrderEditorProps) {
   }, [hasSellers]);
 
   const [clientForm, setClientForm] = useState<'closed' | 'new' | 'view' | 'edit'>('closed');
-  const chooseClient = ({ codigo, vendedor }: Cliente) => {
-    if (codigo === clientCode) return;
-    const seller = findActiveSeller(adminUsers, vendedor);
+  /** Also for a client who was changed in the form: a list that the user chose stays as long as the client does. */
+  const chooseClient = (chosen: Cliente) => {
+    const isOther = chosen.codigo !== clientCode;
+    const listName = isOther ? undefined : orderSheet.listName;
+    const seller = isOther && findActiveSeller(adminUsers, chosen.vendedor);
     changeOpenedOrder({
-      editingPedidoClienteId: codigo,
-      orderSheet: { ...orderSheet, listName: undefined },
+      editingPedidoClienteId: chosen.codigo,
+      orderSheet: { ...orderSheet, listName },
       ...(seller && { editingPedidoCreadoPor: seller.id }),
     });
+    const newList = listFor(chosen, listName);
+    props.setOrdenActual((present) => moveToPriceList(present, catalogo, priceList, newList));
   };
 
   const { isBusy: saving, run } = useAction();
@@ -186,8 +191,7 @@ export function useAdminOrderEditor(props: AdminOrderEditorProps) {
     client,
     chooseClient,
     sellers,
-    priceListName,
-    priceListId,
+    priceList,
     date: orderSheet.date,
     time: orderSheet.time,
     /** An empty date takes the time with it. */
