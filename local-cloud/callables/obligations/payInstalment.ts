@@ -4,6 +4,7 @@ import { roundToCents } from '@/core/formatting/roundToCents';
 import {
   capitalOwedOf,
   INTEREST_ACCOUNT,
+  interestOn,
   isAmortized,
   isDebt,
   MOST_INSTALMENTS,
@@ -87,9 +88,14 @@ function replanDebt(tx: Transaction, paidOn: Scheduled, owedAfter: number): void
 /** Gives the payment's new state. */
 function applyPaid(tx: Transaction, payment: Scheduled, pending: number, paid: Paid): string {
   const montoAbonado = roundToCents(appliedAmountOf(payment) + paid.monto);
-  const { estado, saldoPendiente } = balanceAfter(pending - paid.monto, montoAbonado);
+  const owed = capitalOwedOf(payment);
+  const saldoCapital = Math.max(0, roundToCents(owed - paid.capitalPagado));
+  // A plan may have reckoned with more interest than the debt has borne in the end.
+  const isRepaid =
+    isDebt(payment) && !saldoCapital && paid.interesPagado >= interestOn(owed, payment);
+  const rest = isRepaid ? 0 : pending - paid.monto;
+  const { estado, saldoPendiente } = balanceAfter(rest, montoAbonado);
   const isSeries = !isInstalment(payment) && isRecurring(frequencyOf(payment));
-  const saldoCapital = Math.max(0, roundToCents(capitalOwedOf(payment) - paid.capitalPagado));
   const capitalAbonado = roundToCents(payment.capitalAbonado + paid.capitalPagado);
   tx.update(pathOf(payment.id), {
     montoAbonado,

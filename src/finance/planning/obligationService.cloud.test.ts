@@ -121,6 +121,20 @@ test.each([
   expect(await of('pagos_programados', modalidadPago)).toHaveLength(4);
 });
 
+test('The last instalment closes with its capital, though its plan held a whole month of interest', async () => {
+  await layOut({
+    'pagos_programados/planned': {
+      ...{ ...DEBT, modalidadPago: 'CAPITAL_E_INTERES', frecuencia: 'SEMANAL', modeloVersion: 2 },
+      ...{ beneficiario: 'Planned', fechaProgramada: '2024-01-31', estado: 'PENDIENTE' },
+      ...{ capitalProgramado: 1_000_000, saldoCapital: 1_000_000, monto: 1_017_500 },
+    },
+  });
+  const paid = proposalFor(await nextOf('Planned'));
+  expect(paid.interesPagado).toBeCloseTo(4083.33);
+  expect((await payInstalment(paid, newRequestId())).estado).toBe('PAGADO');
+  expect(await openOf('Planned')).toEqual([]);
+});
+
 test.each([
   [{ ...DEBT, modalidadPago: 'CUOTA_FIJA', monto: 17_500 }, 'no alcanza a cubrir el interés'],
   [{ ...DEBT, modalidadPago: 'SOLO_CAPITAL', capitalProgramado: 2_000 }, 'más de 360 cuotas'],
