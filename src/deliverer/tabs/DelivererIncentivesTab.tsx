@@ -1,5 +1,6 @@
 import { Trophy } from 'lucide-react';
 import { EmptyState } from '@/controls/EmptyState';
+import { formatDay } from '@/core/formatting/dateFormats';
 import type { DeliveryDayStats } from '@/deliverer/day/deliveryDayStats';
 import shared from '@/deliverer/home/DelivererHome.module.css';
 import type { DelivererHome } from '@/deliverer/home/delivererHome';
@@ -36,7 +37,7 @@ export function DelivererIncentivesTab({ home, stats }: DelivererIncentivesTabPr
               <b className={shared.figure}>+{formatDeviceAmount(bonusAmount)}</b>
             ) : null}
             <p className={shared.caption}>
-              {startDate} → {endDate}
+              {formatDay(startDate)} → {formatDay(endDate)}
             </p>
           </article>
         ),

@@ -3,6 +3,7 @@ import { type FormEvent, useState } from 'react';
 import { ScreenHeader } from '@/controls/ScreenHeader';
 import { useAction } from '@/controls/useAction';
 import { todayLocalISODate } from '@/core/calendar/calendarDates';
+import { formatDay } from '@/core/formatting/dateFormats';
 import { showErrorAlert, showSuccessAlert, showWarningAlert } from '@/core/messages/alertService';
 import { NO_CONNECTION } from '@/core/messages/errorText';
 import type { EnvioResumenDiario, EstadoAnimo } from '@/core/records/envioResumenDiario';
@@ -59,7 +60,7 @@ export function DailySummaryForm({ session, onSummarySubmit, onBack }: DailySumm
       <ScreenHeader
         icon={<Pencil aria-hidden="true" />}
         title="Resumen del Día"
-        subtitle={`Fecha: ${todayLocalISODate()}`}
+        subtitle={`Fecha: ${formatDay(todayLocalISODate())}`}
       />
       <form className={`card ${styles.form}`} onSubmit={submit}>
         <div className="card-content layout-stack-lg">

@@ -1,3 +1,4 @@
+import { formatDay } from '@/core/formatting/dateFormats';
 import { formatCOP } from '@/core/formatting/money';
 import type { Incentivo } from '@/core/records/incentivo';
 import type { IncentiveStatus } from '@/merchandiser/panels/ownIncentives';
@@ -31,7 +32,7 @@ export function IncentiveCard({ incentive, status, linkedOfferName }: IncentiveC
       <header>
         <div>
           <h3>{incentive.title || 'Incentivo'}</h3>
-          <p className="muted">{`${incentive.startDate || '--'} a ${incentive.endDate || '--'}`}</p>
+          <p className="muted">{`${formatDay(incentive.startDate) || '--'} a ${formatDay(incentive.endDate) || '--'}`}</p>
         </div>
         <span className={STATUS_PILLS[status]}>{status}</span>
       </header>

@@ -7,6 +7,7 @@ import {
   resolveNoVentaIcon,
 } from '@/controls/noVentaReasons';
 import { useAction } from '@/controls/useAction';
+import { formatDay } from '@/core/formatting/dateFormats';
 import { showErrorAlert } from '@/core/messages/alertService';
 import { getErrorText } from '@/core/messages/errorText';
 import type { Cliente } from '@/core/records/cliente';
@@ -84,7 +85,7 @@ export function NoSaleModal(props: NoSaleModalProps) {
             Cliente: <strong>{cliente.nombre_negocio || cliente.nombre}</strong>{' '}
             <span>(NIT: {cliente.nit || 'N/A'})</span>
           </p>
-          <p>Fecha: {selectedDate}</p>
+          <p>Fecha: {formatDay(selectedDate)}</p>
         </div>
 
         <fieldset className={styles.reasons}>

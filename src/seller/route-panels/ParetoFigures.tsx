@@ -1,3 +1,4 @@
+import { formatDay } from '@/core/formatting/dateFormats';
 import { formatCOP } from '@/core/formatting/money';
 import styles from '@/seller/route-panels/RouteParetoAnalysis.module.css';
 import type { ResumenParetoRuta } from '@/seller/route-panels/routePareto';
@@ -11,8 +12,8 @@ export function ParetoFigures({ summary }: { summary: ResumenParetoRuta }) {
         <b>{formatCOP(summary.totalVentasRuta)}</b>
         <small>
           {info.periodStart
-            ? `Periodo: ${info.periodStart} a ${info.periodEnd}`
-            : `Todo el historico disponible hasta ${info.periodEnd}`}
+            ? `Periodo: ${formatDay(info.periodStart)} a ${formatDay(info.periodEnd)}`
+            : `Todo el historico disponible hasta ${formatDay(info.periodEnd)}`}
         </small>
       </p>
       <p className={styles.figure}>
@@ -28,7 +29,7 @@ export function ParetoFigures({ summary }: { summary: ResumenParetoRuta }) {
         <small>Basado en ticket promedio</small>
       </p>
       <p className={`${styles.figure} ${styles.record}`}>
-        <span>Récord Día ({summary.mejorDiaFecha || 'N/A'})</span>
+        <span>Récord Día ({formatDay(summary.mejorDiaFecha) || 'N/A'})</span>
         <b>{formatCOP(summary.mejorDiaVenta)}</b>
       </p>
       <p className={styles.counts}>

@@ -1,5 +1,6 @@
 import { ChevronDown, ChevronUp, TriangleAlert } from 'lucide-react';
 import { useState } from 'react';
+import { formatDay } from '@/core/formatting/dateFormats';
 import type { Cliente } from '@/core/records/cliente';
 import { firstFilledText } from '@/core/text/trimmedText';
 import type { PendingRouteVisit } from '@/seller/route-edits/pendingRouteVisits';
@@ -58,7 +59,7 @@ export function PendingVisitsPanel({ visits, clientes, onMoveToToday }: PendingV
                     visit.cliente,
                     'Cliente Desconocido',
                   )}
-                  <small>Fecha: {visit.originalDate}</small>
+                  <small>Fecha: {formatDay(visit.originalDate)}</small>
                 </span>
               </label>
             ))}

@@ -1,5 +1,6 @@
 import { EmptyState } from '@/controls/EmptyState';
 import { todayUtcISODate } from '@/core/calendar/calendarDates';
+import { formatDay } from '@/core/formatting/dateFormats';
 import type { Oferta } from '@/offers/record/oferta';
 import { TONES, type Tone } from '@/supervision/reports/tones';
 import { Counters } from '../controls/Counters';
@@ -19,7 +20,10 @@ const STATUS_TONES: Record<OfferStatus, Tone> = {
 const factsOf = (offer: Oferta) =>
   [
     ['Tipo:', offer.tipo || 'Oferta'],
-    ['Vigencia:', `${offer.fecha_inicio || '--'} a ${offer.fecha_fin || '--'}`],
+    [
+      'Vigencia:',
+      `${formatDay(offer.fecha_inicio) || '--'} a ${formatDay(offer.fecha_fin) || '--'}`,
+    ],
     ['Etiqueta:', offer.etiqueta],
     ['Combinable:', offer.combinable ? 'Sí' : 'No'],
   ].filter(([, value]) => value);
