@@ -97,7 +97,7 @@ export function PayStatement({ host, mode, period, isInOffice }: PayStatementPro
         />
       )}
       {isReal && (
-        <div className="layout-stack-sm" aria-busy={!hasAllSales}>
+        <div className={`layout-stack-sm ${styles.step}`} aria-busy={!hasAllSales}>
           <p className={styles.spread}>
             <span className="muted">Ventas Aprobadas</span>
             <span className="num">
