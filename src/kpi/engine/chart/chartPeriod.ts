@@ -33,6 +33,8 @@ export const periodLabels: Readonly<Record<PeriodFilter, string>> = {
 /** A period with the sums that one chart has made for it. */
 export interface ChartPeriod {
   filter: PeriodFilter;
+  /** Null for all time. */
+  days: DateRange | null;
   /** False without a readable date, also under "ALL_TIME". */
   isDateInPeriod(value: unknown): boolean;
   /** The point's value inside the period; its own value when it has no dated data. */
@@ -93,7 +95,7 @@ function createPeriod(filter: PeriodFilter, days: DateRange | null): ChartPeriod
     return detail ? (values.get(detail) ?? valueInPeriod(detail) ?? numericValue) : numericValue;
   }
 
-  return { filter, isDateInPeriod, pointPeriodValue };
+  return { filter, days, isDateInPeriod, pointPeriodValue };
 }
 
 /**

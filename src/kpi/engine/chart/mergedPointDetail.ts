@@ -1,24 +1,27 @@
-import { addDays, addMonths } from '@/core/calendar/calendarDates';
+import { todayLocalISODate } from '@/core/calendar/calendarDates';
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import type { ChartDomain } from '@/kpi/engine/chart/chartModel';
 import { type ChartPeriod, sumAmounts } from '@/kpi/engine/chart/chartPeriod';
-import type { ChartDatedAmount, ChartPointDetail } from '@/kpi/engine/chart/chartPoint';
+import type { ChartPointDetail } from '@/kpi/engine/chart/chartPoint';
 import { NONE } from '@/kpi/engine/chart/chartValueTexts';
 import { storedRecords } from '@/kpi/engine/chart/storedRecords';
 import type { PointTransactionSummary } from '@/kpi/engine/chart/transactionSummary';
+import { monthDaysOf } from '@/kpi/engine/metrics/goalArithmetic';
 
 /** The first of the texts that names something. */
 const firstNamed = (...texts: readonly (string | undefined)[]): string =>
   texts.find((text) => text && text !== NONE) ?? NONE;
 
-/** The goal of the card's period, or of the whole months of another one: a part of a month has none. */
-function goalIn(period: ChartPeriod, { meta, metasMensuales }: ChartPointDetail): number {
-  if (!metasMensuales || period.filter === 'ALL_TIME') return toFiniteNumber(meta);
-  const isWhole = ({ date }: ChartDatedAmount) => {
-    const firstDay = `${date.slice(0, 7)}-01`;
-    return [firstDay, addDays(addMonths(firstDay, 1), -1)].every(period.isDateInPeriod);
-  };
-  return sumAmounts(storedRecords(metasMensuales).filter(isWhole));
+const monthOf = (day: string) => day.slice(0, 7);
+
+/** The goal of the card's period, or of the months of the one that was chosen instead; a day stands against its month's. */
+function goalIn({ filter, days }: ChartPeriod, { meta, metasMensuales }: ChartPointDetail): number {
+  if (!metasMensuales || filter === 'ALL_TIME' || !days) return toFiniteNumber(meta);
+  const [end = ''] = [days.end, todayLocalISODate()].sort();
+  const months = monthDaysOf(days.start, end).map(monthOf);
+  return sumAmounts(
+    storedRecords(metasMensuales).filter(({ date }) => months.includes(monthOf(date))),
+  );
 }
 
 /** The detail with its counters replaced by those of the period; null without a detail. */

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import {
   dailyTarget,
   isValidOrderStatus,
+  monthDaysOf,
   percentOfGoal,
   quotaAtDate,
 } from '@/kpi/engine/metrics/goalArithmetic';
@@ -38,6 +39,16 @@ test('a changed quota holds from the day of the change on, in whatever order the
   const days = ['2025-03-09', '2025-03-10', '2025-03-19', '2025-03-20', ''];
   expect(days.map((day) => quotaAtDate(5, history, day))).toEqual([3, 4, 4, 5, 5]);
   expect(quotaAtDate('sin cuota', undefined, '2025-03-09')).toBe(0);
+});
+
+test.each([
+  ['a month', '2025-03-01', '2025-03-31', ['2025-03-31']],
+  ['one from the 26th on', '2025-02-26', '2025-03-25', ['2025-03-25']],
+  ['half a month', '2025-03-16', '2025-03-31', ['2025-03-31']],
+  ['five weeks', '2025-03-01', '2025-04-04', ['2025-04-04']],
+  ['two months', '2025-02-01', '2025-03-31', ['2025-03-31', '2025-02-28']],
+])('%s stands against the quota of %s to %s', (_, start, end, days) => {
+  expect(monthDaysOf(start, end)).toEqual(days);
 });
 
 test('only the whole word takes an order out of the sales', () => {

@@ -1,5 +1,4 @@
-import { addMonths } from '@/core/calendar/calendarDates';
-import { type DateRange, GLOBAL_START } from '@/core/calendar/periods';
+import { addDays, addMonths } from '@/core/calendar/calendarDates';
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import { isCalledOffState } from '@/core/records/orderReadings';
 import type { QuotaHistoryEntry } from '@/core/records/remuneracionRule';
@@ -42,13 +41,13 @@ export function quotaAtDate(
 
 /**
  * One day for each month that the period holds, the last first. Quotas and salaries are a month's, so a longer period
- * takes that of each of these days. One day for a shorter period, and for one without a start.
+ * takes that of each of these days. A week more makes no other month: some cycles last five weeks.
  */
-export function monthDaysOf({ start, end }: DateRange): string[] {
+export function monthDaysOf(start: string, end: string): string[] {
   const days = [end];
-  if (!start || start === GLOBAL_START) return days;
+  const from = addDays(start, 7);
   let day = addMonths(end, -1);
-  while (day > start) {
+  while (day > from) {
     days.push(day);
     day = addMonths(end, -days.length);
   }

@@ -89,6 +89,12 @@ export const orderIndex = rememberSliced((orders: readonly Pedido[], rule: Order
   indexByDay(orders, ORDER_DAYS[rule]),
 );
 
+/** YYYY-MM-DD; "" without orders. */
+export const firstOrderDay = rememberSliced(function* (orders: readonly Pedido[]) {
+  const [first = ''] = [...(yield* orderIndex(orders, 'fecha')).keys()].sort();
+  return first;
+});
+
 const cutOrders = rememberSliced(function* (
   orders: readonly Pedido[],
   rule: OrderDayRule,

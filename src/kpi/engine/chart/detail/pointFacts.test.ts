@@ -118,7 +118,7 @@ test("a seller's sales stand against the goals of the months that the period hol
   const reached = (['ALL_TIME', 'MONTH', 'TODAY'] as const).map(
     (filter) => panelOf('chart_vendedores_ranking', seller, filter).Cumplimiento,
   );
-  expect(reached).toEqual(['33%', '50%', undefined]);
+  expect(reached).toEqual(['33%', '50%', '0%']);
 });
 
 test('milestones take their trend from each other; aspects never fall back to stored picks', () => {

@@ -3,7 +3,7 @@ import { GLOBAL_START } from '@/core/calendar/periods';
 import { countWorkingDays } from '@/core/calendar/workingDays';
 import type { Pedido } from '@/core/records/orderRecord';
 import type { KpiContext } from '@/kpi/engine/metrics/kpiContext';
-import { orderIndex } from '@/kpi/engine/metrics/orderIndex';
+import { firstOrderDay } from '@/kpi/engine/metrics/orderIndex';
 import type { Sliced } from '@/kpi/engine/metrics/slicedMetric';
 
 /** Today and the bounds of the period, YYYY-MM-DD; a bound that is no date counts as today. */
@@ -36,6 +36,5 @@ export function* workingDaysOfAllTime(
   context: KpiContext,
 ): Sliced<number> {
   if (context.startDate !== GLOBAL_START) return 0;
-  const [first = ''] = [...(yield* orderIndex(orders, 'fecha')).keys()].filter(Boolean).sort();
-  return workingDaysBetween(first, periodDays(context).end, context);
+  return workingDaysBetween(yield* firstOrderDay(orders), periodDays(context).end, context);
 }

@@ -67,7 +67,7 @@ const SHORTEST_MONTH = 28;
 /** The goal is a month's: a ranking over a day or a year goes by this month. */
 function goalPeriod({ start, end }: DateRange): DateRange {
   const isMonth =
-    daysBetween(start, end) + 1 >= SHORTEST_MONTH && monthDaysOf({ start, end }).length === 1;
+    daysBetween(start, end) + 1 >= SHORTEST_MONTH && monthDaysOf(start, end).length === 1;
   return isMonth ? { start, end } : monthFromToday(0);
 }
 

@@ -31,10 +31,12 @@ const pay = (payFor: (sold: number, sales: SalesPreparation) => number) =>
     const people = sales.userId ? [] : sales.users.filter(isPaid);
     if (!people.length) return payFor(yield* sales.sales(), sales);
     const sold = yield* salesByIdAndName((yield* sales.scope()).valid);
-    return people.reduce((sum, user) => {
-      const own = prepareSales(sales.key, { ...sales.context, userContext: user });
-      return sum + payFor(soldBy({ id: user.id, name: user.username }, sold), own);
-    }, 0);
+    let sum = 0;
+    for (const user of people) {
+      const own = yield* prepareSales(sales.key, { ...sales.context, userContext: user });
+      sum += payFor(soldBy({ id: user.id, name: user.username }, sold), own);
+    }
+    return sum;
   };
 
 /** Sales, goals and pay, in pesos. The two "meta" cards get their sales here; the card works out their goal. */

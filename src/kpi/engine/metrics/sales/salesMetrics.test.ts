@@ -62,7 +62,12 @@ describe('sales and goals', () => {
       { kpiPeriod: 'LAST_MONTH' },
       9_000_000,
     ],
-    ["a year's goal is that of its months", 'meta_asignada', { kpiPeriod: 'YEAR' }, 220_000_000],
+    [
+      "a year's goal is that of its months since the first sale",
+      'meta_asignada',
+      { kpiPeriod: 'YEAR' },
+      44_000_000,
+    ],
     ['this year is no month', 'ventas_totales', { kpiPeriod: 'this_year' }, 17_600_000],
     [
       'today goes by the day of ordering, without cancelled orders',

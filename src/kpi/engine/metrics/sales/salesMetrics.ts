@@ -36,7 +36,7 @@ const RULES: SalesRules<MetricResult> = {
 
 /** Sales, goals, commissions, salaries, rankings and the "chart_" series. May throw; the engine catches. */
 export function* computeSalesMetric(metricKey: string, context: KpiContext): Sliced<MetricResult> {
-  const sales = prepareSales(metricKey, context);
+  const sales = yield* prepareSales(metricKey, context);
   const answer = Object.hasOwn(RULES, sales.key) ? RULES[sales.key]?.(sales) : undefined;
   return typeof answer === 'object' ? yield* answer : (answer ?? 0);
 }

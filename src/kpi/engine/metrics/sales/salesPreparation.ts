@@ -1,5 +1,5 @@
 import { isDateInRange, todayLocalISODate } from '@/core/calendar/calendarDates';
-import { type DateRange, getPeriodRange } from '@/core/calendar/periods';
+import { type DateRange, GLOBAL_START, getPeriodRange } from '@/core/calendar/periods';
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import type { Incentivo } from '@/core/records/incentivo';
 import type { Pedido } from '@/core/records/orderRecord';
@@ -7,6 +7,7 @@ import type { CommissionTier } from '@/core/records/remuneracionRule';
 import type { AdminUser } from '@/core/users/adminUsers';
 import { monthDaysOf, quotaAtDate } from '@/kpi/engine/metrics/goalArithmetic';
 import type { KpiContext } from '@/kpi/engine/metrics/kpiContext';
+import { firstOrderDay } from '@/kpi/engine/metrics/orderIndex';
 import { compactRecords } from '@/kpi/engine/metrics/recordReaders';
 import { findActiveChallenge, isIncentiveFor } from '@/kpi/engine/metrics/sales/activeChallenge';
 import { type OrdersInRange, ordersInRange } from '@/kpi/engine/metrics/sales/ordersInRange';
@@ -14,7 +15,7 @@ import { totalSales } from '@/kpi/engine/metrics/sales/salesSums';
 import { type SellerRoster, sellerRoster } from '@/kpi/engine/metrics/sales/sellerRoster';
 import type { Sliced } from '@/kpi/engine/metrics/slicedMetric';
 
-/** What all sales metrics share. Amounts in pesos. No order is touched until a metric asks. */
+/** What all sales metrics share. Amounts in pesos. No order is read until a metric asks. */
 export interface SalesPreparation {
   /** Metric key in lower case. */
   key: string;
@@ -67,6 +68,13 @@ function periodOf(context: KpiContext): DateRange {
   );
 }
 
+/** A day of each month of the period, the last first. The months before the first sale had no goal. */
+export function goalMonths({ start, end }: DateRange, firstSale: string): string[] {
+  const firstMonth = `${(firstSale || end).slice(0, 7)}-01`;
+  const beginsLater = start !== GLOBAL_START && start > firstMonth;
+  return monthDaysOf(beginsLater ? start : firstMonth, end);
+}
+
 export const userQuotaAt = (user: AdminUser | undefined, date: string): number =>
   quotaAtDate(user?.salesQuota, user?.quotaHistory, date);
 
@@ -90,14 +98,14 @@ function moneyBonusesInForce(incentives: readonly Incentivo[], userId: string): 
 }
 
 /** Throws without the lists `peds` and `globalPeds`. */
-export function prepareSales(metricKey: string, context: KpiContext): SalesPreparation {
+export function* prepareSales(metricKey: string, context: KpiContext): Sliced<SalesPreparation> {
   const { peds, globalPeds, userContext: user } = context;
   if (!peds || !globalPeds) throw new Error('Faltan los pedidos del indicador.');
   const { start, end } = periodOf(context);
   const users = compactRecords(context.adminUsers);
   const incentives = compactRecords(context.achievements);
   const userId = user?.id ?? '';
-  const months = monthDaysOf({ start, end });
+  const months = goalMonths({ start, end }, yield* firstOrderDay(compactRecords(peds)));
   const quota = quotaOf(context, months);
   const challenge = findActiveChallenge(incentives, userId, end);
   const isChallenged = challenge && challenge.target > 0 && months.length === 1;

@@ -2,7 +2,7 @@ import { isDateInRange } from '@/core/calendar/calendarDates';
 import { GLOBAL_START, monthFromToday } from '@/core/calendar/periods';
 import type { ItemPedido, Pedido } from '@/core/records/orderRecord';
 import type { Producto } from '@/core/records/producto';
-import { monthDaysOf, percentOfGoal, quotaAtDate } from '@/kpi/engine/metrics/goalArithmetic';
+import { percentOfGoal, quotaAtDate } from '@/kpi/engine/metrics/goalArithmetic';
 import { compactRecords, orderLines } from '@/kpi/engine/metrics/recordReaders';
 import { parseMoneyText } from '@/kpi/engine/metrics/sales/moneyText';
 import { dayOf } from '@/kpi/engine/metrics/sales/orderFigures';
@@ -10,6 +10,7 @@ import { withoutAnnulled } from '@/kpi/engine/metrics/sales/ordersInRange';
 import { findUser, productsBySku, segmentOf } from '@/kpi/engine/metrics/sales/recordLookups';
 import {
   challengeTargetOn,
+  goalMonths,
   type SalesPreparation,
   userQuotaAt,
 } from '@/kpi/engine/metrics/sales/salesPreparation';
@@ -104,19 +105,16 @@ function addToDay(seller: SellerSales, order: Pedido, day: string): void {
 
 /** The goals of the period's months, and of every month since the seller's first sale. */
 function goalsOf({ id, name }: SellerSales, firstDay: string, sales: SalesPreparation) {
-  const { start, end } = sales;
   const rule = compactRecords(sales.context.remuneracionRules).find(({ userId }) => userId === id);
   const user = findUser(sales.users, id, name);
   const goalOn = (day: string) =>
     quotaAtDate(rule?.salesQuota, rule?.quotaHistory, day) ||
     challengeTargetOn(day, id, sales) ||
     userQuotaAt(user, day);
-  const startsLater = !start || start === GLOBAL_START || firstDay > start;
-  const ofPeriod = monthDaysOf({ start: startsLater ? firstDay : start, end });
-  const ofAllMonths = monthDaysOf({ start: firstDay, end: monthFromToday(0).end });
+  const allMonths = goalMonths({ start: GLOBAL_START, end: monthFromToday(0).end }, firstDay);
   return {
-    meta: ofPeriod.reduce((sum, day) => sum + goalOn(day), 0),
-    metasMensuales: ofAllMonths.map((date) => ({ date, amount: goalOn(date) })),
+    meta: goalMonths(sales, firstDay).reduce((sum, day) => sum + goalOn(day), 0),
+    metasMensuales: allMonths.map((date) => ({ date, amount: goalOn(date) })),
   };
 }
 
