@@ -23,8 +23,9 @@ const orders = [
 ];
 
 test.each([
-  ['prod_best_seller', `Arroz blanco premium\n${formatCOP(500)}`, 0],
-  ['prod_best_seller_qty', 50, 0],
+  // The amount and units beside the best seller take one line of each order.
+  ['prod_best_seller', `Arroz blanco premium\n${formatCOP(450)}`, 0],
+  ['prod_best_seller_qty', 45, 0],
   ['prod_best_seller_inv_count', 3, 0],
   ['prod_best_seller_cli_count', 2, 0],
   ['prod_best_seller_top_route', 'Norte', 0],

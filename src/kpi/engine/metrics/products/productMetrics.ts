@@ -24,26 +24,24 @@ import {
   sumSliced,
 } from '@/kpi/engine/metrics/slicedMetric';
 
-/** What an order holds of one product, in all its lines. */
+/** An order with its first line of one product. */
 interface ProductSale {
   order: Pedido;
-  /** Pesos. */
-  amount: number;
-  units: number;
+  line: ItemPedido;
 }
 
 type ProductRule = (orders: readonly Pedido[], context: KpiContext) => Sliced<MetricResult>;
 
 const SHOWN_PRODUCTS = 50;
 
-const lineAmount = ({ subtotal }: ItemPedido) => toFiniteNumber(subtotal);
-const amountOf = ({ amount }: ProductSale) => amount;
+const amountOf = ({ line }: ProductSale) => toFiniteNumber(line.subtotal);
 
 /** Pesos by SKU, and of the lines without one, if there are any. */
 const lineSums = rememberSliced(function* (orders: readonly Pedido[]) {
   const bySku: Tally = new Map();
   yield* forEachSliced(orders, (order) => {
-    for (const line of orderLines(order)) addTo(bySku, line.sku || '', lineAmount(line));
+    for (const { sku, subtotal } of orderLines(order))
+      addTo(bySku, sku || '', toFiniteNumber(subtotal));
   });
   const withoutSku = bySku.get('');
   bySku.delete('');
@@ -53,23 +51,19 @@ const lineSums = rememberSliced(function* (orders: readonly Pedido[]) {
 const salesOfSku = rememberSliced(function* (orders: readonly Pedido[], sku: string) {
   const sales: ProductSale[] = [];
   yield* forEachSliced(orders, (order) => {
-    const lines = orderLines(order).filter((line) => line.sku === sku);
-    if (!lines.length) return;
-    const sum = (figureOf: (line: ItemPedido) => number) =>
-      lines.reduce((total, line) => total + figureOf(line), 0);
-    sales.push({ order, amount: sum(lineAmount), units: sum(unitsByUnidades) });
+    const line = orderLines(order).find((item) => item.sku === sku);
+    if (line) sales.push({ order, line });
   });
   return sales;
 });
 
-/** The SKU with the highest sales, or the lowest above 0: what is only given away sells nothing. The first met wins a tie. */
+/** The SKU with the highest sales, or the lowest; the first met wins a tie. */
 export function* topSkuBySales(
   orders: readonly Pedido[],
   mode: 'BEST' | 'WORST' = 'BEST',
 ): Sliced<string | undefined> {
   const { bySku } = yield* lineSums(orders);
-  if (mode === 'BEST') return highestKey(bySku);
-  return highestBy(bySku, ([, sum]) => (sum > 0 ? -sum : Number.NEGATIVE_INFINITY))?.[0];
+  return highestBy(bySku, ([, sum]) => (mode === 'BEST' ? sum : -sum))?.[0];
 }
 
 const productName = (sku: string, { catalogo }: KpiContext) =>
@@ -79,8 +73,8 @@ const nameAndSales = (mode: 'BEST' | 'WORST', withoutSku: string): ProductRule =
   function* (orders, context) {
     const sku = yield* topSkuBySales(orders, mode);
     if (!sku) return withoutSku;
-    const { bySku } = yield* lineSums(orders);
-    return `${productName(sku, context)}\n${formatCOP(bySku.get(sku))}`;
+    const amount = yield* sumSliced(yield* salesOfSku(orders, sku), amountOf);
+    return `${productName(sku, context)}\n${formatCOP(amount)}`;
   };
 
 const ofBestSeller = (
@@ -117,7 +111,9 @@ const RULES_OF_SOLD_LINES = new Map<string, ProductRule>(
       return buyers.size && (yield* sumSliced(buyers.values(), ({ size }) => size)) / buyers.size;
     },
 
-    prod_best_seller_qty: ofBestSeller((sales) => sumSliced(sales, ({ units }) => units)),
+    prod_best_seller_qty: ofBestSeller((sales) =>
+      sumSliced(sales, ({ line }) => unitsByUnidades(line)),
+    ),
     prod_best_seller_inv_count: ofBestSeller((sales) => sumSliced(sales, () => 1)),
     prod_best_seller_cli_count: ofBestSeller(function* (sales) {
       return (yield* sumByClient(sales)).size;
