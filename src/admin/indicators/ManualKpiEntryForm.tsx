@@ -13,7 +13,7 @@ export function ManualKpiEntryForm() {
   return (
     <div className="global-view-container layout-page">
       <header className={`card ${styles.bar}`}>
-        <h2>Ingreso de Datos Operativos Reales</h2>
+        <h2 className="card-title">Ingreso de Datos Operativos Reales</h2>
         <label>
           Periodo de Cierre:
           <input

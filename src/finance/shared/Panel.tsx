@@ -15,7 +15,7 @@ export function Panel({ title, subtitle, aside, children }: PanelProps) {
     <section className={`card ${styles.panel}`} aria-label={title}>
       <header>
         <div>
-          <h2>{title}</h2>
+          <h2 className="card-title">{title}</h2>
           {subtitle ? <p className="muted">{subtitle}</p> : null}
         </div>
         {aside}

@@ -44,7 +44,7 @@ export function ChartOfAccountsTree(props: ChartOfAccountsTreeProps) {
 
   return (
     <section className={`card ${shared.panel}`}>
-      <h2>Catálogo de cuentas contables</h2>
+      <h2 className="card-title">Catálogo de cuentas contables</h2>
       <div className={shared.bar}>
         <TabMenu
           label="Clases del catálogo"

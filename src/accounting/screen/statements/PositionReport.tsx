@@ -21,7 +21,7 @@ const NO_LINES: BlockLine[] = [{ name: 'Sin movimientos', amount: 0 }];
 function Block({ title, lines }: { title: string; lines: BlockLine[] }) {
   return (
     <section className={`card ${styles.block}`} aria-label={title}>
-      <h2>{title}</h2>
+      <h2 className="card-title">{title}</h2>
       <dl>
         {(lines.length > 0 ? lines : NO_LINES).map(({ name, amount }) => (
           <div key={name}>

@@ -55,7 +55,7 @@ export function VouchersSection() {
         <VoucherDetail voucher={selected} />
       </div>
       <section className={`card ${shared.panel}`} aria-label="Comprobantes contables">
-        <h2>Comprobantes contables</h2>
+        <h2 className="card-title">Comprobantes contables</h2>
         <VoucherFilters
           filters={vouchers}
           types={voucherTypes(listed)}

@@ -31,7 +31,7 @@ export function DayExpensesCard({ list, accounts }: DayExpensesCardProps) {
   return (
     <section className={`card ${styles.card}`} aria-label={title}>
       <header className={styles.dayHead}>
-        <h2>
+        <h2 className="card-title">
           {title} <small className="muted">{rows.length} registros</small>
         </h2>
         <div className={styles.tools}>
