@@ -104,7 +104,9 @@ journey('The office keeps its catalogue', async ({ company, arrive }) => {
     buffer: Buffer.from(sheet),
   });
   await person.confirm('filas detectadas.');
-  await expect(page.getByText('1 fila sin SKU o sin nombre no se cargará.')).toBeVisible();
+  await expect(
+    page.getByText('1 fila no se cargará: fila 72 (sin SKU o sin nombre).'),
+  ).toBeVisible();
   await page.getByRole('button', { name: /Subir 70 productos AHORA/ }).click();
   await person.confirm('¡70 productos subidos en segundos!');
   await page.getByPlaceholder('Buscar').fill('im-69');

@@ -1,3 +1,4 @@
+import { describeFaultyRows } from '@/core/files/faultyRows';
 import { formatDeviceCount } from '@/core/formatting/numberFormats';
 import type { OrderImportLine } from '@/orders/import/orderImportRecords';
 import styles from './OrderImportView.module.css';
@@ -13,6 +14,7 @@ const HEADS = [
 ];
 
 export function OrderImportPreview({ lines }: { lines: readonly OrderImportLine[] }) {
+  const faults = lines.flatMap(({ fila, _error }) => (_error ? { row: fila, fault: _error } : []));
   return (
     <section className="card" aria-labelledby="order-import-preview">
       <div className="card-header">
@@ -20,6 +22,9 @@ export function OrderImportPreview({ lines }: { lines: readonly OrderImportLine[
           Vista Previa ({lines.length} líneas)
         </h2>
       </div>
+      {faults.length > 0 && (
+        <p className={`notice ${styles.faults}`}>{describeFaultyRows(faults)}</p>
+      )}
       <div className="card-content card-content-table">
         <div className="inv-table-wrap">
           <table className={`inv-table ${styles.preview}`}>

@@ -47,6 +47,7 @@ test('A sheet becomes orders; after a failure only those that are missing are se
   await readAlert('Análisis completo: 60 items listos.');
   screen.getByText('Vista Previa (61 líneas)');
   screen.getByText('Producto no existe');
+  screen.getByText('1 fila no se cargará: fila 2 (Producto no existe).');
 
   // The first call takes 50 orders.
   await fail({ call: 'importarPedidosMasivosSeguro', how: 'late', delay: 1 });

@@ -77,6 +77,7 @@ test('Columns are found by any of their names, and each line gets its verdict', 
     { ' Pedido ': 'P', Cliente: 'C-1', VENDEDOR: 'ana' },
     { ' Pedido ': 'P', Cliente: 'C-1', VENDEDOR: 'ana', Sku: '__proto__', Cantidad: 1 },
     { ' Pedido ': 'P', Cliente: 'C-1', VENDEDOR: 'ana', Sku: 'A', Cantidad: 'dos', Precio: 'x' },
+    { ' Pedido ': 'P', Cliente: 'C-1', VENDEDOR: 'ana', Sku: 'A', Cantidad: 1, Precio: -5 },
   ];
   const lines = parseOrderImportRows(rows, catalogo);
   expect(
@@ -92,6 +93,7 @@ test('Columns are found by any of their names, and each line gets its verdict', 
     ['P', 'PENDIENTE', 0, 'Sin SKU'],
     ['P', 'PENDIENTE', 0, 'Producto no existe'],
     ['P', 'PENDIENTE', 0, 'Cantidad 0'],
+    ['P', 'PENDIENTE', -5, 'Precio negativo'],
   ]);
   expect(parseOrderImportRows(rows, [])[0]?._error).toBe('DB Vacía');
 });
@@ -177,9 +179,11 @@ test.each([
 
 test('Codes, dates and amounts of a text file arrive as they were written', async () => {
   const rows = await readSheetRows(
-    new Blob(['pedido;fecha;hora;cliente;sku;cantidad\n0012;2026-01-05;14:30;007;A;2,5\n']),
+    new Blob(['pedido;fecha;hora;cliente;sku;cantidad\n\n0012;2026-01-05;14:30;007;A;2,5\n']),
   );
   expect(parseOrderImportRows(rows, catalogo)[0]).toMatchObject({
+    // Empty rows count.
+    fila: 3,
     numero_pedido: '0012',
     cliente_codigo: '007',
     fecha: '2026-01-05',

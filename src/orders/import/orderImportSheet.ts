@@ -1,4 +1,5 @@
 import { todayUtcISODate } from '@/core/calendar/calendarDates';
+import { sheetRowNumber } from '@/core/files/faultyRows';
 import { type SheetCell, type SheetRow, withDecimalPoint } from '@/core/files/spreadsheet';
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import type { Producto } from '@/core/records/producto';
@@ -115,7 +116,8 @@ function faultOf(line: OrderImportLine, isKnown: boolean, isCatalogEmpty: boolea
   if (!line.vendedor) return 'Sin vendedor';
   if (!line.sku_producto) return 'Sin SKU';
   if (!isKnown) return isCatalogEmpty ? 'DB Vacía' : 'Producto no existe';
-  return line.cantidad > 0 ? '' : 'Cantidad 0';
+  if (line.cantidad <= 0) return 'Cantidad 0';
+  return line.precio_unitario < 0 ? 'Precio negativo' : '';
 }
 
 /** One line with its verdict for each row that names an order or a product. */
@@ -126,7 +128,7 @@ export function parseOrderImportRows(
   const readCells = createCellReader();
   const catalog = indexBySku(products);
   const lines: OrderImportLine[] = [];
-  for (const row of rows) {
+  for (const [place, row] of rows.entries()) {
     const cells = readCells(row);
     const numero_pedido = toTrimmedText(cells.order);
     const sku_producto = normalizeSkuKey(cells.sku);
@@ -135,6 +137,7 @@ export function parseOrderImportRows(
     const product = catalog.get(sku_producto);
     const state = toTrimmedText(cells.state).toUpperCase();
     const line: OrderImportLine = {
+      fila: sheetRowNumber(row, place),
       numero_pedido,
       fecha: readImportDate(cells.date),
       hora: readImportHour(cells.hour ?? cells.date),

@@ -1,5 +1,6 @@
 import { SheetField } from '@/controls/SheetField';
 import { SheetImportCard } from '@/controls/SheetImportCard';
+import { describeFaultyRows } from '@/core/files/faultyRows';
 import type { ProductImport } from '@/products/import/productImportRows';
 import { downloadProductImportTemplate } from '@/products/import/productImportTemplate';
 import type { StoredCatalog } from '@/products/import/uploadProducts';
@@ -48,7 +49,7 @@ export function ProductBulkImport({ onBack, ...stored }: ProductBulkImportProps)
 const PREVIEW_ROWS = 5;
 const PREVIEW_COLUMNS = ['sku', 'nombre', 'categoria', 'stock_disponible', 'costo'] as const;
 
-function Preview({ sheet: { rows, priceHeaders, leftOut } }: { sheet: ProductImport }) {
+function Preview({ sheet: { rows, priceHeaders, faults } }: { sheet: ProductImport }) {
   return (
     <section className="card" aria-labelledby="product-preview-title">
       <div className="card-header">
@@ -59,12 +60,8 @@ function Preview({ sheet: { rows, priceHeaders, leftOut } }: { sheet: ProductImp
           <span className="muted">Listas: {priceHeaders.join(', ')}</span>
         )}
       </div>
-      {leftOut > 0 && (
-        <p className={`notice ${styles.leftOut}`}>
-          {leftOut === 1
-            ? '1 fila sin SKU o sin nombre no se cargará.'
-            : `${leftOut} filas sin SKU o sin nombre no se cargarán.`}
-        </p>
+      {faults.length > 0 && (
+        <p className={`notice ${styles.faults}`}>{describeFaultyRows(faults)}</p>
       )}
       <div className="card-content card-content-table">
         <div className="table-container">

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { describeFaultyRows } from '@/core/files/faultyRows';
 import type { SheetRow } from '@/core/files/spreadsheet';
 import { type ProductImportRow, readProductRows } from '@/products/import/productImportRows';
 
@@ -42,14 +43,19 @@ test.each<[string, SheetRow, Partial<ProductImportRow>]>([
   expect(readProductRows([row]).rows).toEqual([expect.objectContaining(expected)]);
 });
 
-test('price columns come from the first row, and rows without a code or a name are left out', () => {
-  const { rows, priceHeaders, leftOut } = readProductRows([
+test('price columns come from the first row, and faulty rows are named and left out', () => {
+  const { rows, priceHeaders, faults } = readProductRows([
     { sku: 'A', nombre: 'Uno', precio_general: 5 },
     { sku: 'B', nombre: 'Dos', precio_mayorista: 4 },
     { sku: 'C' },
     { nombre: 'Cuatro' },
+    { sku: 'E', nombre: 'Cinco', stock: -1 },
+    { sku: 'F', nombre: 'Seis', costo: '-2,5' },
+    { sku: 'G', nombre: 'Siete', precio_general: -9 },
   ]);
   expect(rows.map(({ precios }) => precios)).toEqual([{ general: 5 }, { general: 0 }]);
   expect(priceHeaders).toEqual(['precio_general']);
-  expect(leftOut).toBe(2);
+  expect(describeFaultyRows(faults)).toBe(
+    '5 filas no se cargarán: fila 4 (sin SKU o sin nombre), fila 5 (sin SKU o sin nombre), fila 6 (stock negativo), fila 7 (costo negativo), fila 8 (precio negativo).',
+  );
 });

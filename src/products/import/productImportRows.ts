@@ -1,3 +1,4 @@
+import { type FaultyRow, sheetRowNumber } from '@/core/files/faultyRows';
 import { type SheetCell, type SheetRow, withDecimalPoint } from '@/core/files/spreadsheet';
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import { normalizeSkuKey } from '@/core/records/skuKey';
@@ -24,8 +25,7 @@ export interface ProductImport {
   rows: ProductImportRow[];
   /** Heads of the price columns, as the file has them. */
   priceHeaders: string[];
-  /** Rows without a code or a name, which aren't loaded. */
-  leftOut: number;
+  faults: FaultyRow[];
 }
 
 /** Names of each column, the best one first. */
@@ -80,6 +80,17 @@ const readNumber = (cell: SheetCell | undefined, fallback?: number) =>
 const isUnread = (cell: SheetCell | undefined) =>
   !toTrimmedText(cell) || Number.isNaN(readNumber(cell, Number.NaN));
 
+export const NAMELESS = 'sin SKU o sin nombre';
+
+/** Why the row can't be loaded; "" when it can. */
+function faultOf({ sku, nombre, precios, ...row }: ProductImportRow): string {
+  if (!sku || !nombre) return NAMELESS;
+  if (row.costo < 0) return 'costo negativo';
+  if (row.stock_disponible < 0) return 'stock negativo';
+  if (row.min_pedido < 0) return 'pedido mínimo negativo';
+  return Object.values(precios).some((price) => price < 0) ? 'precio negativo' : '';
+}
+
 export function readProductRows(sheet: readonly SheetRow[]): ProductImport {
   const priceColumns = Object.keys(sheet[0] ?? {}).flatMap((header) => {
     const key = priceKeyOf(header);
@@ -109,10 +120,13 @@ export function readProductRows(sheet: readonly SheetRow[]): ProductImport {
       emptyPrices: priceColumns.flatMap(({ header, key }) => (isUnread(row[header]) ? key : [])),
     };
   });
-  const rows = all.filter(({ sku, nombre }) => sku && nombre);
+  const faults = all.map(faultOf);
   return {
-    rows,
+    rows: all.filter((_, place) => !faults[place]),
     priceHeaders: priceColumns.map(({ header }) => header),
-    leftOut: all.length - rows.length,
+    faults: sheet.flatMap((row, place) => {
+      const fault = faults[place];
+      return fault ? { row: sheetRowNumber(row, place), fault } : [];
+    }),
   };
 }

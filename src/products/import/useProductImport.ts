@@ -1,9 +1,10 @@
 import { useState } from 'react';
 import { useIsOpen } from '@/controls/useIsOpen';
 import { useSheetReader } from '@/controls/useSheetReader';
+import { describeFaultyRows } from '@/core/files/faultyRows';
 import { showErrorAlert, showSuccessAlert } from '@/core/messages/alertService';
 import { getErrorText } from '@/core/messages/errorText';
-import { type ProductImport, readProductRows } from '@/products/import/productImportRows';
+import { NAMELESS, type ProductImport, readProductRows } from '@/products/import/productImportRows';
 import { type StoredCatalog, uploadProducts } from '@/products/import/uploadProducts';
 
 /** Milliseconds for which the finished import stays on screen. */
@@ -23,7 +24,11 @@ export function useProductImport(stored: StoredCatalog, onBack: () => void) {
     }
     const read = readProductRows(records);
     if (!read.rows.length) {
-      showErrorAlert('No se encontraron columnas de SKU o Nombre válidas.');
+      showErrorAlert(
+        read.faults.every(({ fault }) => fault === NAMELESS)
+          ? 'No se encontraron columnas de SKU o Nombre válidas.'
+          : describeFaultyRows(read.faults),
+      );
       return;
     }
     setSheet(read);
