@@ -37,3 +37,16 @@ test("the wizard's combo is one, and a damaged list of products makes none", () 
   expect(isComboPlan({ tipo: 'DESCUENTO_PRODUCTO', estrategia_id: 'COMBO_CANDADO' })).toBe(true);
   expect(isComboPlan(readOffer({ tipo: {}, condiciones: { skus: 'A' } }))).toBe(false);
 });
+
+test('a row that was left without a product is no part of a combo or dozen', () => {
+  const { beneficio } = readOffer({
+    beneficio: {
+      productos_combo: [
+        { sku: 'A', cantidad: 2 },
+        { sku: '', cantidad: 1 },
+      ],
+      productos_config: [{ sku_lider: '', cada_unidades: 12 }],
+    },
+  });
+  expect(beneficio).toEqual({ productos_combo: [{ sku: 'A', cantidad: 2 }], productos_config: [] });
+});
