@@ -50,20 +50,22 @@ function addCombo(
 ): OfferOutcome {
   const entries = benefit.productos_combo ?? [];
   const componentes: ComponenteItem[] = [];
-  let listValue = 0;
+  const worths: number[] = [];
   for (const { sku, cantidad } of entries) {
     const product = productOf(sku, context);
     if (!product) break;
     const qty = toFiniteNumber(cantidad) || 1;
     componentes.push({ sku, qty, nombre: product.nombre });
-    listValue += listPriceOf(product, context) * qty;
+    worths.push(listPriceOf(product, context) * qty);
   }
   if (entries.length === 0 || componentes.length < entries.length) {
     return refused('VENDEDOR_OFERTA_COMBO_SIN_PRODUCTO');
   }
 
   const percent = toFiniteNumber(benefit.descuento_combo);
-  const reduced = isPercentage(percent) ? listValue - (listValue * percent) / 100 : 0;
+  const isPriced = isPercentage(percent) && worths.every((worth) => worth > 0);
+  const listValue = worths.reduce((sum, worth) => sum + worth, 0);
+  const reduced = isPriced ? listValue - (listValue * percent) / 100 : 0;
   const isFixed = readComboMode(benefit) === 'precio_fijo';
   const precio = isFixed ? fixedPrice(benefit.precio_combo, context.priceList) : reduced;
   if (!precio) return notConfigured(offer);

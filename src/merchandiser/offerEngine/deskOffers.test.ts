@@ -136,6 +136,11 @@ describe('applying', () => {
       NOT_SET,
     ],
     [
+      'a part without a price, which would be given away',
+      { tipo: 'COMBO', beneficio: { productos_combo: [...parts, { sku: 'SAL' }] } },
+      NOT_SET,
+    ],
+    [
       'an unknown part',
       { tipo: 'COMBO', beneficio: { productos_combo: [...parts, { sku: 'X' }] } },
       'SIN_PRODUCTO',
