@@ -48,6 +48,7 @@ async function openDesk(code: string, given: Partial<MerchandiserDeskInputs> = {
     ...{ ofertas: [], listasDePrecios: [], empaques: [], motivosVisita: [], allComentarios: [] },
     viewMode: 'FACTURAR',
     session: { user: 'mer-01', role: 'mercaderista' },
+    currentUser: { id: 'mer-01', username: 'Paula Rincón' },
     selectedCliente: aClient({ codigo: code, id: code, celular: 'viejo' }),
     catalogo: [oil(code)],
     numeraciones: [numbering],
@@ -108,7 +109,13 @@ test("an order outlasts other people's sales, is stored once, and is edited with
   ]);
   await save();
   expect(await storedOrders()).toMatchObject([
-    { fecha: todayLocalISODate(), total: 104_500, notas: 'Temprano', vendedorId: 'mer-01' },
+    {
+      fecha: todayLocalISODate(),
+      total: 104_500,
+      notas: 'Temprano',
+      vendedorId: 'mer-01',
+      vendedorNombre: 'Paula Rincón',
+    },
   ]);
 
   rerender({ catalogo: [oil('C-1', 0)] });

@@ -7,6 +7,7 @@ import { getSellerSalesPolicy } from '@/core/permissions/sellerSalesPolicy';
 import type { Cliente } from '@/core/records/cliente';
 import { getOrderVersion, type ItemPedido, type Pedido } from '@/core/records/orderRecord';
 import { editarPedido, enviarPedido } from '@/core/services/orderServices';
+import { getUserDisplayName } from '@/core/users/userNames';
 import type { MerchandiserDeskInputs } from '@/merchandiser/desk/deskInputs';
 import { type DeskOrder, isLocked, showStored } from '@/merchandiser/desk/deskOrder';
 import type { DeskOrderStore } from '@/merchandiser/desk/deskOrderStore';
@@ -72,8 +73,9 @@ export function settleCreation(save: DeskSave, stored: Pedido): void {
 /** The order as it is stored now. */
 async function send({ order, client, inputs }: DeskSave): Promise<Pedido> {
   const { requestId } = order;
-  const { session, setNumeraciones } = inputs();
+  const { session, currentUser, setNumeraciones } = inputs();
   const { user } = session;
+  const name = getUserDisplayName(currentUser, user);
   const sent = stripUndefinedDeep({
     ...contentOf(order),
     clienteId: client.codigo,
@@ -85,9 +87,9 @@ async function send({ order, client, inputs }: DeskSave): Promise<Pedido> {
   });
   const people = {
     vendedorId: user,
-    vendedorNombre: user,
+    vendedorNombre: name,
     creadoPorId: user,
-    creadoPorNombre: user,
+    creadoPorNombre: name,
   };
   const options = { ...people, appVersion: SELLER_APP_VERSION, requestId };
   const { pedidoId, numeroFactura, updatedAtMs } = await enviarPedido(
@@ -151,14 +153,15 @@ async function update(save: DeskSave, expectedUpdatedAtMs: number): Promise<void
   if (refusal) return showErrorAlert('GENERIC_ERROR_GUARDAR', [refusal]);
 
   const { user } = session;
+  const name = getUserDisplayName(currentUser, user);
   const role = session.roleId || 'mercaderista';
   const patch = {
     ...contentOf(order),
     comentario: order.comment,
     num_ediciones: toFiniteNumber(stored.num_ediciones) + 1,
-    updatedBy: user,
+    updatedBy: name,
     updatedById: user,
-    usuarioEditor: user,
+    usuarioEditor: name,
     usuarioEditorId: user,
     updatedByRole: role,
     usuarioEditorRol: role,
