@@ -1,4 +1,4 @@
-import { todayLocalISODate, todayUtcISODate } from '@/core/calendar/calendarDates';
+import { todayLocalISODate } from '@/core/calendar/calendarDates';
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import { showErrorAlert, showWarningAlert } from '@/core/messages/alertService';
 import type { ItemPedido, Pedido } from '@/core/records/orderRecord';
@@ -28,8 +28,9 @@ function useOffersInForce(
   clientCode: string,
 ) {
   'use memo';
-  const offers = offersInForce(ofertas, todayUtcISODate());
-  return { offers, pastUse: countPastUse(orders, offers, clientCode, todayLocalISODate()) };
+  const today = todayLocalISODate();
+  const offers = offersInForce(ofertas, today);
+  return { offers, pastUse: countPastUse(orders, offers, clientCode, today) };
 }
 
 /** An edit may draw on the goods that its stored order holds. */

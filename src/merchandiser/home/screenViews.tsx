@@ -1,5 +1,5 @@
 import type { ComponentType } from 'react';
-import { todayUtcISODate } from '@/core/calendar/calendarDates';
+import { todayLocalISODate } from '@/core/calendar/calendarDates';
 import { DEFAULT_PAYROLL_RULE } from '@/core/records/remuneracionRule';
 import { saveVendedorSummary } from '@/core/services/dailySummaries';
 import { distinctTexts } from '@/core/text/trimmedText';
@@ -115,7 +115,7 @@ function ActiveOffers({ home }: MerchandiserScreenProps) {
   ]);
   return (
     <ActiveOffersCatalog
-      ofertasActivas={offersInForce(ofertas, todayUtcISODate())}
+      ofertasActivas={offersInForce(ofertas, todayLocalISODate())}
       isLoading={false}
       productNameMap={Object.fromEntries(names)}
       catalogo={catalogo}

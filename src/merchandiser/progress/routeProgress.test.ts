@@ -1,12 +1,29 @@
-import { expect, test } from 'vitest';
+import { afterEach, expect, test, vi } from 'vitest';
 import { DEFAULT_PAYROLL_RULE } from '@/core/records/remuneracionRule';
 import type { VisitaCliente } from '@/core/records/visitRecords';
 import { resolveCommercialCycle } from '@/kpi/engine/commercialCycle';
+import { buildTodayVisitRoute } from '@/merchandiser/visits/visitRoute';
 import { aClient, anOrder } from '@/testing/sampleRecords';
 import { computeCycleFigures } from './cycleFigures';
 import { computeRouteProgress } from './routeProgress';
 
 const DAY = '2026-06-10';
+
+afterEach(() => void vi.useRealTimers());
+
+test('a visit can still be reported in the evening of its own day', () => {
+  vi.setSystemTime('2026-06-10T21:00:00-05:00');
+  const visits = [DAY, '2026-06-11'].map((fecha) => ({
+    id: fecha,
+    fecha,
+    clienteCodigo: 'A',
+    estado: 'Pendiente',
+    mercaderistaId: 'paula',
+  }));
+  const session = { user: 'paula', role: 'mercaderista' };
+  const route = buildTodayVisitRoute(visits, session, [aClient({ codigo: 'A' })], []);
+  expect(route.map(({ visitaId }) => visitaId)).toEqual([DAY]);
+});
 
 test.each<[string, Partial<VisitaCliente>, number]>([
   [

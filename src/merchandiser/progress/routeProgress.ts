@@ -1,4 +1,4 @@
-import { todayUtcISODate } from '@/core/calendar/calendarDates';
+import { todayLocalISODate } from '@/core/calendar/calendarDates';
 import type { Cliente } from '@/core/records/cliente';
 import type { Pedido } from '@/core/records/orderRecord';
 import type { VisitaCliente } from '@/core/records/visitRecords';
@@ -40,7 +40,7 @@ export function computeRouteProgress(
   visits: readonly VisitaCliente[],
   clients: readonly Cliente[],
   session: Sesion,
-  day = todayUtcISODate(),
+  day = todayLocalISODate(),
 ): AvanceRutaMercaderista {
   const states = [...OPEN_VISIT_STATES, ...COMPLETED_VISIT_STATES];
   const planned = selectVisitsOfDay(visits, session, clients, users, states, day);

@@ -1,4 +1,4 @@
-import { todayUtcISODate } from '@/core/calendar/calendarDates';
+import { todayLocalISODate } from '@/core/calendar/calendarDates';
 import { rememberForList } from '@/core/lists/rememberForList';
 import type { Cliente } from '@/core/records/cliente';
 import type { VisitaCliente } from '@/core/records/visitRecords';
@@ -80,7 +80,7 @@ export function selectVisitsOfDay(
     });
 }
 
-/** Today's open visits of the user. The route turns to the next day at 19:00. */
+/** Today's open visits of the user. */
 export function buildTodayVisitRoute(
   visits: readonly VisitaCliente[],
   session: Sesion,
@@ -93,7 +93,7 @@ export function buildTodayVisitRoute(
     clients,
     users,
     OPEN_VISIT_STATES,
-    todayUtcISODate(),
+    todayLocalISODate(),
   ).map(({ visit, client }) => ({
     visitaId: visit.id,
     fecha: visit.fecha,

@@ -1,4 +1,4 @@
-import { todayUtcISODate } from '@/core/calendar/calendarDates';
+import { todayLocalISODate } from '@/core/calendar/calendarDates';
 import type { BeneficioOferta } from '@/offers/mechanics/beneficioOferta';
 import type { ReglaActivacion, RuleCombination } from '@/offers/record/activationRules';
 import type { Oferta } from '@/offers/record/oferta';
@@ -26,7 +26,7 @@ export interface WizardStepProps {
 export const emptyWizardDraft = (): WizardDraft => ({
   nombre: '',
   descripcion: '',
-  fecha_inicio: todayUtcISODate(),
+  fecha_inicio: todayLocalISODate(),
   fecha_fin: '',
   beneficio: {},
   regla_activacion: [],
@@ -53,7 +53,7 @@ export function buildWizardPlan(
     id,
     tipo: 'DESCUENTO_PRODUCTO',
     activo: true,
-    fecha_inicio: fields.fecha_inicio || todayUtcISODate(),
+    fecha_inicio: fields.fecha_inicio || todayLocalISODate(),
     condiciones: isClearance && clearedSku !== undefined ? { sku: clearedSku } : {},
     ...(Object.keys(benefit).length > 0 && { beneficio: benefit }),
     limite_uso: [],
