@@ -36,25 +36,32 @@ export type MergeChanges<T> = (list: T[], changes: readonly KeyedChange<T>[]) =>
 
 export const recordId = (record: { id?: unknown }) => String(record.id ?? '').trim();
 
-/** What a list went through from one version to another, without the records that `current` holds in a later state. */
+/**
+ * What a list went through from one version to another, as far as it is news to `read`, which began with the first:
+ * what that holds in a later state, or misses although it was there, is not.
+ */
 function changesBetween<T extends StoredRecord>(
   earlier: readonly T[],
   later: readonly T[],
-  current: readonly T[],
+  read: readonly T[],
 ): KeyedChange<T>[] {
   const before = new Map(earlier.map((record) => [recordId(record), record]));
   const changed = new Map<string, T>();
+  const added = new Set<string>();
   for (const record of later) {
     const id = recordId(record);
-    if (before.get(id) !== record) changed.set(id, record);
+    const older = before.get(id);
+    if (older !== record) changed.set(id, record);
+    if (!older) added.add(id);
     before.delete(id);
   }
-  for (const record of changed.size ? current : []) {
-    const id = recordId(record);
-    const other = changed.get(id);
-    if (other && readTimestampMillis(record.updatedAt) > readTimestampMillis(other.updatedAt)) {
-      changed.delete(id);
-    }
+  const found = new Map(changed.size ? read.map((record) => [recordId(record), record]) : []);
+  for (const [id, record] of changed) {
+    const other = found.get(id);
+    // A write that is still on its way has no time yet.
+    const changedAt = readTimestampMillis(record.updatedAt) || Number.POSITIVE_INFINITY;
+    const isNews = other ? readTimestampMillis(other.updatedAt) <= changedAt : added.has(id);
+    if (!isNews) changed.delete(id);
   }
   return [
     ...Array.from(changed, ([id, value]) => ({ id, type: 'modified' as const, value })),

@@ -22,6 +22,9 @@ export interface HistoricalDocument {
   data: DocumentData;
 }
 
+/** Also while they are still being read. */
+export type HistoricalDocuments = HistoricalDocument[] | Promise<HistoricalDocument[]>;
+
 export interface HistoricalChange extends HistoricalDocument {
   type: 'added' | 'modified' | 'removed';
 }

@@ -1,9 +1,11 @@
 import { act, cleanup, renderHook, waitFor } from '@testing-library/react';
 import {
+  collection,
   type DocumentData,
   disableNetwork,
   doc,
   enableNetwork,
+  onSnapshot,
   serverTimestamp,
   setLogLevel,
   updateDoc,
@@ -25,6 +27,7 @@ import { useVisitsStore } from '@/core/history/useVisitsStore';
 import {
   callsOf,
   comeBack,
+  fail,
   forgetCalls,
   goAway,
   layOut,
@@ -94,10 +97,13 @@ function useLists(keys: HistoricalCollectionKey[]) {
       })[key].current.length > 0,
     registrarRendimiento: () => {},
   });
+  shown.push(orders.pedidos.map(({ id }) => id).join(' '));
   return { sync, orders, visits, comments };
 }
 
 let applied: string[] = [];
+/** The orders of each drawing. */
+let shown: string[] = [];
 
 const start = (keys: HistoricalCollectionKey[] = ['pedidos', 'visitas']) =>
   renderHook(useLists, { initialProps: keys }).result;
@@ -194,6 +200,25 @@ test('an order deleted long after its last change is noticed by the count', asyn
   await act(() => lists.current.sync.sincronizar());
   expect(ids(lists)).toBe('c b');
   expect(lists.current.sync.estadoCache).toBe('ready');
+});
+
+test('what comes and goes while the orders are read whole again stays so', async () => {
+  const lists = start(['pedidos']);
+  await isReady(lists);
+  // Long after its last change: only the count tells, and then the whole collection is read.
+  await removeDocuments('pedidos/a');
+  await fail({ call: 'read', path: 'pedidos', how: 'late', delay: 700, times: 6 });
+  const synced = lists.current.sync.sincronizar();
+  await waitFor(async () => expect(await fullReads()).toBe(2), { timeout: 10_000 });
+
+  await layOut({ 'pedidos/d': order(0) });
+  await removeDocuments('pedidos/c');
+  await waitFor(() => expect(ids(lists)).toBe('d b a'));
+  shown = [];
+  await act(() => synced);
+  await isReady(lists);
+  expect(ids(lists)).toBe('d b');
+  expect(shown.filter((list) => !list.startsWith('d b'))).toEqual([]);
 });
 
 test('the next start shows the lists without the server, and reads only what has changed', async () => {
@@ -354,4 +379,25 @@ test('more orders than a listener may bring arrive all the same, and so does the
   await act(() => lists.current.sync.sincronizar());
   await layOut({ 'pedidos/d': order(0, { updatedAt: new Date() }) });
   await waitFor(() => expect(count()).toBe(1204));
+});
+
+test('an own change shows at a start without the server, however much the device remembers', async () => {
+  const updatedAt = new Date();
+  const many = Array.from({ length: 520 }, (_, place) => `pedidos/x-${place}`);
+  await layOut(Object.fromEntries(many.map((path) => [path, order(0, { updatedAt })])));
+  const forget = onSnapshot(collection(db, 'pedidos'), () => {});
+  await isReady(start(['pedidos']));
+  await isSaved(523);
+  cleanup();
+  await goAway();
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+
+  const lists = start(['pedidos']);
+  await isReady(lists);
+  const written = updateDoc(doc(db, 'pedidos/x-3'), { notas: 'Ya', updatedAt: serverTimestamp() });
+  const note = () => lists.current.orders.obtenerPedidoPorIdLocal('x-3')?.notas;
+  await waitFor(() => expect(note()).toBe('Ya'));
+  await comeBack();
+  await written;
+  forget();
 });

@@ -8,6 +8,7 @@ import {
   getCommentSortMillis,
   type HistoricalChange,
   type HistoricalDocument,
+  type HistoricalDocuments,
   normalizeHistoricalComment,
 } from '@/core/history/historicalRecords';
 import type { KeyedChange } from '@/core/lists/reconcileSortedList';
@@ -22,7 +23,7 @@ export interface CommentsStore {
   /** Always the newest list, also while the screens still show the one before. */
   referenciaComentarios: RefObject<ClienteComentario[]>;
   restaurarComentariosDesdeCache(list: ClienteComentario[]): ClienteComentario[];
-  aplicarDocumentosComentarios(documents: HistoricalDocument[]): Promise<ClienteComentario[]>;
+  aplicarDocumentosComentarios(documents: HistoricalDocuments): Promise<ClienteComentario[]>;
   aplicarCambiosComentarios(changes: HistoricalChange[]): ClienteComentario[];
   upsertComentarioLocal(comment: ClienteComentario): ClienteComentario[];
   eliminarComentarioLocal(id: string): ClienteComentario[];
@@ -30,8 +31,11 @@ export interface CommentsStore {
 
 const toComment = ({ id, data }: HistoricalDocument) => normalizeHistoricalComment({ ...data, id });
 
-async function loadComments(documents: HistoricalDocument[]): Promise<ClienteComentario[]> {
-  return sortByTimeDescChunked(await mapWithYields(documents, toComment), getCommentSortMillis);
+async function loadComments(documents: HistoricalDocuments): Promise<ClienteComentario[]> {
+  return sortByTimeDescChunked(
+    await mapWithYields(await documents, toComment),
+    getCommentSortMillis,
+  );
 }
 
 function createCommentsStore(

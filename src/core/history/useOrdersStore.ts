@@ -8,6 +8,7 @@ import {
   getOrderSortMillis,
   type HistoricalChange,
   type HistoricalDocument,
+  type HistoricalDocuments,
   normalizeHistoricalOrder,
 } from '@/core/history/historicalRecords';
 import type { KeyedChange } from '@/core/lists/reconcileSortedList';
@@ -30,7 +31,7 @@ export interface OrdersStore {
   establecerPedidos: SetAllPedidos;
   restaurarPedidosDesdeCache(list: Pedido[]): Pedido[];
   aplicarDocumentosPedidos(
-    documents: HistoricalDocument[],
+    documents: HistoricalDocuments,
     transform: OrderTransform,
   ): Promise<Pedido[]>;
   aplicarCambiosPedidos(changes: HistoricalChange[], transform: OrderTransform): Pedido[];
@@ -42,10 +43,10 @@ const toOrder = ({ id, data }: HistoricalDocument): Pedido =>
   normalizeHistoricalOrder({ ...data, id });
 
 async function loadOrders(
-  documents: HistoricalDocument[],
+  documents: HistoricalDocuments,
   transform: OrderTransform,
 ): Promise<Pedido[]> {
-  const orders = await mapWithYields(documents, toOrder);
+  const orders = await mapWithYields(await documents, toOrder);
   return sortByTimeDescChunked(await mapChunksWithYields(orders, transform), getOrderSortMillis);
 }
 

@@ -8,6 +8,7 @@ import {
   getPurchaseInvoiceSortMillis,
   type HistoricalChange,
   type HistoricalDocument,
+  type HistoricalDocuments,
   normalizePurchaseInvoice,
 } from '@/core/history/historicalRecords';
 import type { KeyedChange } from '@/core/lists/reconcileSortedList';
@@ -21,15 +22,15 @@ export interface PurchaseInvoicesStore {
   referenciaFacturasCompra: RefObject<FacturaCompra[]>;
   reemplazarFacturasCompra(list: FacturaCompra[]): void;
   restaurarFacturasCompraDesdeCache(list: FacturaCompra[]): FacturaCompra[];
-  aplicarDocumentosFacturasCompra(documents: HistoricalDocument[]): Promise<FacturaCompra[]>;
+  aplicarDocumentosFacturasCompra(documents: HistoricalDocuments): Promise<FacturaCompra[]>;
   aplicarCambiosFacturasCompra(changes: HistoricalChange[]): FacturaCompra[];
   eliminarFacturaCompraLocal(id: string): FacturaCompra[];
 }
 
 const toInvoice = ({ id, data }: HistoricalDocument) => normalizePurchaseInvoice({ ...data, id });
 
-async function loadInvoices(documents: HistoricalDocument[]): Promise<FacturaCompra[]> {
-  const invoices = await mapWithYields(documents, toInvoice);
+async function loadInvoices(documents: HistoricalDocuments): Promise<FacturaCompra[]> {
+  const invoices = await mapWithYields(await documents, toInvoice);
   return sortByTimeDescChunked(invoices, getPurchaseInvoiceSortMillis);
 }
 

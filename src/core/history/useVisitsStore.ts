@@ -8,6 +8,7 @@ import {
   getVisitSortMillis,
   type HistoricalChange,
   type HistoricalDocument,
+  type HistoricalDocuments,
   normalizeHistoricalVisit,
 } from '@/core/history/historicalRecords';
 import type { KeyedChange } from '@/core/lists/reconcileSortedList';
@@ -23,7 +24,7 @@ export interface VisitsStore {
   referenciaVisitas: RefObject<VisitaCliente[]>;
   restaurarVisitasDesdeCache(list: VisitaCliente[]): VisitaCliente[];
   aplicarDocumentosVisitas(
-    documents: HistoricalDocument[],
+    documents: HistoricalDocuments,
     transform: VisitTransform,
   ): Promise<VisitaCliente[]>;
   aplicarCambiosVisitas(changes: HistoricalChange[], transform: VisitTransform): VisitaCliente[];
@@ -34,10 +35,10 @@ export interface VisitsStore {
 const toVisit = ({ id, data }: HistoricalDocument) => normalizeHistoricalVisit({ ...data, id });
 
 async function loadVisits(
-  documents: HistoricalDocument[],
+  documents: HistoricalDocuments,
   transform: VisitTransform,
 ): Promise<VisitaCliente[]> {
-  const visits = await mapWithYields(documents, toVisit);
+  const visits = await mapWithYields(await documents, toVisit);
   return sortByTimeDescChunked(await mapChunksWithYields(visits, transform), getVisitSortMillis);
 }
 
