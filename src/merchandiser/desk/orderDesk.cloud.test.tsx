@@ -48,7 +48,7 @@ async function openDesk(code: string, given: Partial<MerchandiserDeskInputs> = {
     ...{ ofertas: [], listasDePrecios: [], empaques: [], motivosVisita: [], allComentarios: [] },
     viewMode: 'FACTURAR',
     session: { user: 'mer-01', role: 'mercaderista' },
-    currentUser: { id: 'mer-01', username: 'Paula Rincón' },
+    currentUser: { id: 'mer-01', username: 'Paula Rincón', roleId: 'mercaderista' },
     selectedCliente: aClient({ codigo: code, id: code, celular: 'viejo' }),
     catalogo: [oil(code)],
     numeraciones: [numbering],

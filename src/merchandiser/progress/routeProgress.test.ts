@@ -20,7 +20,7 @@ test('a visit can still be reported in the evening of its own day', () => {
     estado: 'Pendiente',
     mercaderistaId: 'paula',
   }));
-  const session = { user: 'paula', role: 'mercaderista' };
+  const session = { user: 'paula', role: 'mercaderista' } as const;
   const route = buildTodayVisitRoute(visits, session, [aClient({ codigo: 'A' })], []);
   expect(route.map(({ visitaId }) => visitaId)).toEqual([DAY]);
 });
