@@ -82,6 +82,23 @@ journey('A zone is drawn, filled up and drawn again on a phone', async ({ compan
   await press(desk, 'Guardar zona');
   await desk.confirm('Zona actualizada correctamente');
 
+  // Who was added and removed by hand stays so when the zone is opened and saved once more.
+  await press(desk, 'Editar zona');
+  await expect(figures.first()).toHaveText('9');
+  await desk.page
+    .getByRole('row', { name: /Tienda NE/ })
+    .getByTitle('Eliminar de zona')
+    .click();
+  await desk.confirm('Cliente eliminado de la zona');
+  for (let times = 0; times < 2; times++) {
+    await press(desk, 'Guardar zona');
+    await desk.confirm('Zona actualizada correctamente');
+    await press(desk, 'Editar zona');
+    await expect(figures.first()).toHaveText('8');
+  }
+  expect(company.read('clientes/Y')).toMatchObject({ zona: 'Zona Norte' });
+  expect(company.read('clientes/NE')).toMatchObject({ zona: 'SIN ZONA' });
+
   const phone = await arrive('phone');
   await phone.enterAs(laura);
   await phone.chooseInSideMenu('VISITAS');

@@ -18,6 +18,9 @@ export interface ZonaDistribucion {
   composicion: Record<ZoneChannel, number>;
   /** Client codes. */
   clientes_incluidos: string[];
+  /** Those that were added by hand; older zones lack it. */
+  clientes_manuales?: string[];
+  /** Stored with every client outside, read with those that were removed by hand. */
   clientes_excluidos: { cliente_id: string; razon: string }[];
   cumple_meta: boolean;
   /** ISO instant. */
@@ -46,6 +49,8 @@ export interface ZoneInclusion {
 
 export const DEFAULT_ZONE_COLOR = '#FF0000';
 
+export const REMOVED_BY_HAND = 'Excluido manualmente';
+
 const isCorner = (stored: unknown) =>
   isRecord(stored) && Number.isFinite(stored.lat) && Number.isFinite(stored.lng);
 
@@ -56,6 +61,10 @@ const readZoneFields = createRecordReader<ZonaDistribucion>(
       typeof stored === 'string' && /^#[0-9a-f]{6}$/i.test(stored) ? stored : undefined,
     coordenadas: listOf((stored) => (isCorner(stored) ? stored : undefined)),
     clientes_incluidos: listOf('text'),
+    clientes_manuales: listOf('text'),
+    clientes_excluidos: listOf((stored) =>
+      isRecord(stored) && stored.razon === REMOVED_BY_HAND ? stored : undefined,
+    ),
     actualizado_en: 'text',
     creado_en: 'text',
   },
@@ -64,11 +73,12 @@ const readZoneFields = createRecordReader<ZonaDistribucion>(
     color: DEFAULT_ZONE_COLOR,
     coordenadas: [],
     clientes_incluidos: [],
+    clientes_excluidos: [],
     actualizado_en: '',
   },
 );
 
-/** A document of zonas_distribucion, without `clientes_excluidos`: that list is long, and nobody reads it. */
+/** A document of zonas_distribucion. */
 export function readZone(id: string, stored: Record<string, unknown>): ZonaDistribucion {
-  return readZoneFields({ ...stored, id, clientes_excluidos: [] });
+  return readZoneFields({ ...stored, id });
 }

@@ -1,5 +1,9 @@
 import type { Cliente } from '@/core/records/cliente';
-import type { ZoneExclusion, ZoneInclusion } from '@/core/records/zoneRecords';
+import {
+  REMOVED_BY_HAND,
+  type ZoneExclusion,
+  type ZoneInclusion,
+} from '@/core/records/zoneRecords';
 import { classifyClientSegment, estimateRouteRevenue } from '@/core/rules/clientSegment';
 import { isPointInPolygon, type LatLng } from '@/core/rules/geometry';
 import { type Corrections, clientIdOf, resolveClientGps } from '@/routes/zones/clientGps';
@@ -42,7 +46,7 @@ export function computeZoneInclusion(
   for (const id of manualExclusions) {
     const cliente = clients.get(id);
     inside.delete(id);
-    if (cliente) outside.set(id, { cliente, razon: 'Excluido manualmente' });
+    if (cliente) outside.set(id, { cliente, razon: REMOVED_BY_HAND });
   }
   const mean = (axis: keyof LatLng) =>
     polygon.reduce((sum, corner) => sum + corner[axis], 0) / polygon.length;

@@ -72,7 +72,7 @@ export function ZoneDetails({ editing }: { editing: ZoneEditing }) {
           type="button"
           className={`icon-btn ${styles.destroy}`}
           title="Eliminar de zona"
-          onClick={() => removeClientFromZone(clientIdOf(client))}
+          onClick={() => removeClientFromZone(client)}
         >
           <Trash2 aria-hidden="true" />
         </button>
