@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import type { Action } from '@/controls/useAction';
 import { showErrorAlert, showSuccessAlert } from '@/core/messages/alertService';
+import { grantsFullAccess } from '@/core/records/rol';
 import { alertAfter } from '@/settings/alertAfter';
 import { SettingsForm } from '@/settings/SettingsForm';
 import { UserFields } from '@/settings/users/UserFields';
@@ -30,7 +31,9 @@ export function UserCreateForm({ context, action, hasUserList, isHidden }: UserC
 
   const { roleId: chosen } = typed;
   const isChoiceValid = chosen === '' || (chosen !== undefined && isAssignable(chosen, access));
-  const roleId = isChoiceValid ? chosen : (access.assignableRoles[0]?.id ?? '');
+  // Nobody gets full access by a field that was passed over.
+  const proposed = access.assignableRoles.find((role) => !grantsFullAccess(role))?.id ?? '';
+  const roleId = isChoiceValid ? chosen : proposed;
   const form = { ...toUserForm({}), ...typed, roleId };
   const isReady = hasUserList && access.canCreate && form.username && form.password && roleId;
 
