@@ -6,8 +6,8 @@ import {
 import { formatAccountingAmount } from '@/accounting/services/accountingAmounts';
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import { roundToCents } from '@/core/formatting/roundToCents';
-import { getLineUnits, isAnnulledOrDeleted, requestedUnits } from '@/core/records/orderReadings';
-import type { ItemPedido, LineaEntregada, Pedido } from '@/core/records/orderRecord';
+import { isAnnulledOrDeleted, requestedUnits } from '@/core/records/orderReadings';
+import type { LineaEntregada, Pedido } from '@/core/records/orderRecord';
 import { normalizeSkuKey } from '@/core/records/skuKey';
 import { readStoredOrder } from '@/core/records/storedOrder';
 import { readTimestampMillis } from '@/core/time/timestamps';
@@ -32,13 +32,32 @@ function isApproved({ novedadGestionada, novedadGestionadaAt, entregaInfo }: Ped
   return novedadGestionada === true && approvedAt >= readTimestampMillis(entregaInfo?.fechaEntrega);
 }
 
-/** What the undelivered goods add to the total. One that was edited since doesn't hold them any more. */
-function undeliveredValue(source: Fields): number {
-  const short = undeliveredOf(recordsOf(source.items), recordOf(source.registroEntrega));
-  return short.reduce((sum, { line, units }) => {
-    const worth = toFiniteNumber(line.subtotal ?? toFiniteNumber(line.precio) * unitsOnLine(line));
-    return units > 0 ? sum + (worth * units) / unitsOnLine(line) : sum;
-  }, 0);
+/** What the client has of a present line of the order; pesos. */
+interface KeptLine {
+  line: Fields;
+  units: number;
+  worth: number;
+  /** Worth of what wasn't delivered. */
+  missing: number;
+}
+
+function keptLines(source: Fields, isPartial: boolean): KeptLine[] {
+  const lines = recordsOf(source.items);
+  const undelivered = new Map(
+    isPartial
+      ? undeliveredOf(lines, recordOf(source.registroEntrega)).map(({ line, units }) => [
+          line,
+          units,
+        ])
+      : [],
+  );
+  return lines.map((line) => {
+    const ordered = unitsOnLine(line);
+    const short = undelivered.get(line) ?? 0;
+    const worth = toFiniteNumber(line.subtotal ?? toFiniteNumber(line.precio) * ordered);
+    const missing = short && (worth * short) / ordered;
+    return { line, units: ordered - short, worth: worth - missing, missing };
+  });
 }
 
 /** 0 to 1, by value. */
@@ -54,26 +73,17 @@ function deliveredShare({ registroEntrega }: Pedido): number {
  * What the goods had cost at their dispatch that the client has no more, since they weren't delivered or an edit took
  * them off the order; null when the order doesn't tell it of each.
  */
-function returnedCost(
-  source: Fields,
-  { costosUnitariosSnapshot }: Pedido,
-  isPartial: boolean,
-): number | null {
-  const delivery = recordOf(source.registroEntrega);
-  const dispatched = recordsOf(delivery.items);
+function returnedCost({ registroEntrega, costosUnitariosSnapshot }: Pedido, kept: KeptLine[]) {
+  const dispatched = registroEntrega?.items ?? [];
   if (!dispatched.length) return 0;
-  const present = recordsOf(source.items);
   const returned = new Map<string, number>();
-  const add = ({ sku, precio }: Fields, units: number) => {
+  const add = (sku: unknown, price: unknown, units: number) => {
     const key = normalizeSkuKey(sku);
-    const comesIn = toFiniteNumber(precio) < 0;
+    const comesIn = readDeliveryAmount(price) < 0;
     returned.set(key, (returned.get(key) ?? 0) + (comesIn ? -units : units));
   };
-  for (const line of dispatched) add(line, Math.abs(requestedUnits(line)));
-  for (const line of present) add(line, -Math.abs(unitsOnLine(line)));
-  if (isPartial) {
-    for (const { line, units } of undeliveredOf(present, delivery)) add(line, units);
-  }
+  for (const line of dispatched) add(line.sku, line.precio, Math.abs(requestedUnits(line)));
+  for (const { line, units } of kept) add(line.sku, line.precio, -Math.abs(units));
 
   let cost = 0;
   for (const [sku, units] of returned) {
@@ -85,29 +95,34 @@ function returnedCost(
 }
 
 /** What is left of a peso of the line without its VAT; a combo bears that of its parts. */
-function shareOfLine(books: Books, { sku, componentes }: ItemPedido): number {
-  if (!componentes?.length) return shareWithoutVat(books, sku);
-  const shares = componentes.map((part) => shareWithoutVat(books, part.sku));
+function shareOfLine(books: Books, line: Fields): number {
+  const parts = recordsOf(line.componentes);
+  const shares = (parts.length ? parts : [line]).map(({ sku }) => shareWithoutVat(books, sku));
   return shares.reduce((sum, share) => sum + share, 0) / shares.length;
 }
 
 /** Prices and stored costs both include the VAT. */
-function remission(books: Books, order: Pedido, value: number, cost: number): Entry[] {
-  const unitCosts = order.costosUnitariosSnapshot ?? {};
-  const lines = order.items.map((line) => ({
+function remission(
+  books: Books,
+  unitCosts: Readonly<Record<string, number>>,
+  kept: KeptLine[],
+  value: number,
+  cost: number,
+): Entry[] {
+  const lines = kept.map(({ line, units, worth }) => ({
     share: shareOfLine(books, line),
-    subtotal: toFiniteNumber(line.subtotal ?? line.precio * getLineUnits(line)),
-    cost: getLineUnits(line) * (unitCosts[normalizeSkuKey(line.sku)] ?? Number.NaN),
+    worth,
+    cost: units * (unitCosts[normalizeSkuKey(line.sku)] ?? Number.NaN),
   }));
   const meanShare = (weightOf: (line: (typeof lines)[number]) => number) => {
     const whole = lines.reduce((sum, line) => sum + weightOf(line), 0);
     const net = lines.reduce((sum, line) => sum + weightOf(line) * line.share, 0);
     return whole ? net / whole : shareWithoutVat(books, '');
   };
-  const income = Math.round(value * meanShare(({ subtotal }) => subtotal));
+  const income = Math.round(value * meanShare(({ worth }) => worth));
   // Exempt goods earn another margin than the rest, so the costs themselves tell how much VAT is in them.
   const areCostsKnown = lines.every((line) => Number.isFinite(line.cost));
-  const costShare = meanShare((line) => Math.abs(areCostsKnown ? line.cost : line.subtotal));
+  const costShare = meanShare((line) => Math.abs(areCostsKnown ? line.cost : line.worth));
   const netCost = roundToCents(cost * costShare);
   return [
     ['1305', value],
@@ -139,13 +154,15 @@ export const planOrder: Planner = (books, id, source) => {
   if (isPartial && !isApproved(order)) return null;
 
   const total = amountOf(source.total);
-  const value = isPartial ? amountOf(total - undeliveredValue(source)) : total;
+  const kept = keptLines(source, isPartial);
+  // One that was edited since doesn't hold the undelivered goods any more.
+  const value = amountOf(kept.reduce((sum, { missing }) => sum - missing, total));
   const hasCost = (source.costoMercanciaSnapshot ?? null) !== null;
   const wholeCost = hasCost
     ? amountOf(source.costoMercanciaSnapshot) + amountOf(source.costoAjustesNegativos ?? 0)
     : 0;
   // The books take back what the warehouse takes back; without unit costs, the value's share.
-  const returned = hasCost ? returnedCost(source, order, isPartial) : 0;
+  const returned = hasCost ? returnedCost(order, kept) : 0;
   const cost = amountOf(
     returned === null ? wholeCost * deliveredShare(order) : wholeCost - returned,
   );
@@ -160,7 +177,7 @@ export const planOrder: Planner = (books, id, source) => {
         sourceType: 'REMISION',
         description: describe(`Remisión ${number}`, order.clienteNombre),
         amounts: [value, cost],
-        entries: () => remission(books, order, value, cost),
+        entries: () => remission(books, order.costosUnitariosSnapshot ?? {}, kept, value, cost),
       },
       {
         sourceType: 'RECAUDO',
