@@ -80,6 +80,13 @@ test('the point of a pasted link takes the place of the earlier one', async () =
     gps_lat: 4.4389,
     longitud: '-75.2322',
   });
+
+  // Deleting a link letter by letter passes through wrong points.
+  type('Ubicación GPS (URL)', 'https://www.google.com/maps/@4.4389,-75.2');
+  type('Ubicación GPS (URL)', 'https://www.google.com/maps/@4');
+  fireEvent.click(button('Guardar'));
+  await waitFor(() => expect(onSave).toHaveBeenCalledTimes(2));
+  expect(onSave.mock.lastCall?.[0]).toMatchObject({ lat: 4.1, gps_lon: -75.1 });
 });
 
 test('a refused or failed save keeps the form and what was typed in it', async () => {

@@ -99,10 +99,12 @@ export function useClientEditor(props: ClientEditorFormProps) {
     isLogOpen,
     change,
     changePosition,
-    /** Its point counts from then on, or the map would go on showing the earlier one. */
+    /** Its point counts from then on, or the map would go on showing the earlier one. Half a link moves nobody. */
     changeMapLink(link: string) {
       const point = parseMapLinkCoords(link);
-      change({ ...(point && positionFields(point.lat, point.lng)), gps_url: link });
+      const { lat, lng, gps_lat, gps_lon, latitud, longitud } = start;
+      const stored = { lat, lng, gps_lat, gps_lon, latitud, longitud };
+      change({ ...(point ? positionFields(point.lat, point.lng) : stored), gps_url: link });
     },
 
     bind: (field: keyof Cliente): FieldBinding => ({
