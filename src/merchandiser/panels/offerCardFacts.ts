@@ -4,6 +4,7 @@ import type { Producto } from '@/core/records/producto';
 import { getPriceForList, valuesForList } from '@/core/rules/priceLists';
 import type { Oferta } from '@/offers/record/oferta';
 import { readOfferBenefit, readProductDiscount } from '@/offers/record/offerBenefit';
+import { readUsageLimits } from '@/offers/record/usageLimits';
 
 export type OfferKind = 'COMBO / PACK' | 'DESCUENTO' | 'OBSEQUIO' | 'GENERAL';
 
@@ -60,17 +61,31 @@ function kindOf(
   return { kind: 'GENERAL', headline: 'Beneficio' };
 }
 
-function requirementOf({ condiciones }: Oferta): string {
-  const pesos = toFiniteNumber(condiciones?.montoMinimo);
-  const units = toFiniteNumber(condiciones?.cantidadMinima);
+function requirementOf({ condiciones, regla_activacion = [] }: Oferta): string {
+  const ruled = (criterio: string) =>
+    toFiniteNumber(regla_activacion.find((rule) => rule.criterio === criterio)?.valor);
+  const pesos = toFiniteNumber(condiciones?.montoMinimo) || ruled('PEDIDO_MIN_VAL');
+  const units = toFiniteNumber(condiciones?.cantidadMinima) || ruled('PEDIDO_MIN_UNIDADES');
   if (pesos > 0) return dollarAmount(pesos);
   return units > 0 ? `${units} Und.` : 'Sin Mínimo';
 }
 
-/** Only the earlier map is shown; a list of limits reads "Ilimitado". */
-function limitOf({ limite_uso }: Oferta): string {
-  const most = Array.isArray(limite_uso) ? 0 : toFiniteNumber(limite_uso?.limite_por_cliente);
-  return most > 0 ? `${most} / Cliente` : 'Ilimitado';
+/** The kinds that the order cards hold to. */
+const LIMIT_TEXTS = new Map<string, (most: number) => string>([
+  ['MAX_CLIENTE', (most) => `${most} / Cliente`],
+  ['MAX_POR_DIA', (most) => `${most} / Día`],
+  ['MAX_PEDIDOS', (most) => `${most} Pedidos`],
+  ['MAX_TOTAL_COPS', (most) => `${dollarAmount(most)} / Día`],
+]);
+
+function limitOf(oferta: Oferta): string {
+  const { limite_uso } = oferta;
+  const older = Array.isArray(limite_uso) ? 0 : toFiniteNumber(limite_uso?.limite_por_cliente);
+  if (older > 0) return `${older} / Cliente`;
+  const [text = 'Ilimitado'] = readUsageLimits(oferta).flatMap(
+    ({ criterio, valor }) => LIMIT_TEXTS.get(criterio)?.(toFiniteNumber(valor)) ?? [],
+  );
+  return text;
 }
 
 export function offerCardFacts(oferta: Oferta, listId: string): OfferCardFacts {
