@@ -7,6 +7,7 @@ import { formatDay } from '@/core/formatting/dateFormats';
 import { showErrorAlert, showSuccessAlert, showWarningAlert } from '@/core/messages/alertService';
 import { NO_CONNECTION } from '@/core/messages/errorText';
 import type { EnvioResumenDiario, EstadoAnimo } from '@/core/records/envioResumenDiario';
+import { withTimeLimit } from '@/core/time/withTimeLimit';
 import type { Sesion } from '@/core/users/sessionRecord';
 import styles from './DailySummaryForm.module.css';
 
@@ -26,6 +27,9 @@ const MOODS: readonly { value: EstadoAnimo; face: string; word: string }[] = [
   { value: 'MALO', face: '😡', word: 'Malo' },
 ];
 
+/** Milliseconds. A phone often counts as connected without a signal, and the write then waits without an end. */
+const LONGEST_SENDING = 20_000;
+
 /** Screen RESUMEN of the field homes. */
 export function DailySummaryForm({ session, onSummarySubmit, onBack }: DailySummaryFormProps) {
   const [mood, setMood] = useState<EstadoAnimo>('NORMAL');
@@ -35,7 +39,7 @@ export function DailySummaryForm({ session, onSummarySubmit, onBack }: DailySumm
 
   const send = async () => {
     const fecha = todayLocalISODate();
-    const isStored = await onSummarySubmit({
+    const storing = onSummarySubmit({
       vendedorId: session.user,
       fecha,
       estadoAnimo: mood,
@@ -43,6 +47,7 @@ export function DailySummaryForm({ session, onSummarySubmit, onBack }: DailySumm
       retos: obstacles.trim(),
       resumenTexto: `Resumen: ${session.user} | ${fecha} | ${mood}\nObs: ${notes}\nRetos: ${obstacles}`,
     });
+    const isStored = await withTimeLimit(storing, LONGEST_SENDING, NO_CONNECTION);
     if (!isStored) return showErrorAlert('No se pudo enviar el resumen.');
     showSuccessAlert('Resumen enviado correctamente.');
     onBack();

@@ -1,4 +1,4 @@
-import { cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { AlertModal } from '@/core/messages/AlertModal';
 import type { Incentivo } from '@/core/records/incentivo';
@@ -6,7 +6,7 @@ import { ActiveOffersCatalog } from '@/merchandiser/panels/ActiveOffersCatalog';
 import { DailySummaryForm } from '@/merchandiser/panels/DailySummaryForm';
 import { MyIncentivesView } from '@/merchandiser/panels/MyIncentivesView';
 import { offerCardFacts } from '@/merchandiser/panels/offerCardFacts';
-import type { Oferta } from '@/offers/record/oferta';
+import { type Oferta, readOffer } from '@/offers/record/oferta';
 import { aProduct } from '@/testing/sampleRecords';
 
 afterEach(() => {
@@ -49,6 +49,24 @@ test.each<[string, Partial<Oferta>, string, string[]]>([
 ])('an offer card shows %s', (_, plan, headline, tags) => {
   const facts = offerCardFacts({ id: 'p', ...plan }, 'TOLIMA');
   expect([facts.headline, facts.products.map(({ tag }) => tag)]).toEqual([headline, tags]);
+});
+
+test.each<[Partial<Oferta>, string]>([
+  [{}, 'Sin Mínimo, Ilimitado'],
+  [{ limite_uso: { limite_por_cliente: 2 } }, 'Sin Mínimo, 2 / Cliente'],
+  [
+    readOffer({
+      regla_activacion: [{ criterio: 'PEDIDO_MIN_VAL', operador: '>=', valor: 900 }],
+      limite_uso: [
+        { criterio: 'MAX_REGION', valor: 1 },
+        { criterio: 'MAX_CLIENTE', valor: 6 },
+      ],
+    }),
+    '$900, 6 / Cliente',
+  ],
+])('the card of %j says "%s"', (plan, terms) => {
+  const { requirement, limit } = offerCardFacts({ id: 'p', ...plan }, '');
+  expect(`${requirement}, ${limit}`).toBe(terms);
 });
 
 test('an available offer is applied only to an open order', () => {
@@ -150,4 +168,18 @@ test("the evening's summary belongs to its own day, and survives a lost connecti
     resumenTexto: 'Resumen: u-1 | 2026-06-10 | DIFICIL\nObs:  Llovió \nRetos: ',
   });
   expect(onBack).toHaveBeenCalledOnce();
+});
+
+test('a summary that is never answered can be sent again', async () => {
+  vi.useFakeTimers();
+  const { promise } = Promise.withResolvers<boolean>();
+  render(<AlertModal />);
+  render(
+    <DailySummaryForm session={{ user: 'u-1' }} onSummarySubmit={() => promise} onBack={vi.fn()} />,
+  );
+  fireEvent.change(screen.getByLabelText('Logros y Observaciones'), { target: { value: 'Bien' } });
+  fireEvent.click(screen.getByText('Enviar Reporte →'));
+  await act(() => vi.advanceTimersByTimeAsync(20_000));
+  expect(screen.getByText('Error de conexión.')).toBeTruthy();
+  expect(screen.getByText<HTMLButtonElement>('Enviar Reporte →').disabled).toBe(false);
 });

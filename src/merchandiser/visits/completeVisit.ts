@@ -6,11 +6,11 @@ import {
   query,
   serverTimestamp,
   where,
-  writeBatch,
 } from 'firebase/firestore';
 import { todayLocalISODate } from '@/core/calendar/calendarDates';
 import { db } from '@/core/cloud/cloudClient';
 import { requireDocumentId } from '@/core/documents/documentIds';
+import { transact } from '@/core/documents/transactions';
 import type { CrmActividad } from '@/core/records/crmRecords';
 import { toTrimmedText } from '@/core/text/trimmedText';
 import type { Actor } from '@/core/users/actors';
@@ -99,11 +99,14 @@ export async function completeVisit(completed: VisitReport): Promise<void> {
   const [activity] = found.docs;
   const record = describeCompletion(completed, activity?.data());
 
-  const batch = writeBatch(db);
-  batch.update(visit, record.visit);
-  batch.update(client, record.client);
-  batch.set(doc(collection(db, 'clientes_comentarios')), record.comment);
-  if (activity) batch.update(activity.ref, record.activity);
-  else batch.set(doc(activities), record.activity);
-  await batch.commit();
+  // Named once, or a repeated transaction would add them again.
+  const comment = doc(collection(db, 'clientes_comentarios'));
+  const newActivity = doc(activities);
+  await transact(async (transaction) => {
+    transaction.update(visit, record.visit);
+    transaction.update(client, record.client);
+    transaction.set(comment, record.comment);
+    if (activity) transaction.update(activity.ref, record.activity);
+    else transaction.set(newActivity, record.activity);
+  });
 }
