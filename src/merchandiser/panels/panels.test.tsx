@@ -172,7 +172,7 @@ test("the evening's summary belongs to its own day, and survives a lost connecti
 
 test('a summary that is never answered can be sent again', async () => {
   vi.useFakeTimers();
-  const { promise } = Promise.withResolvers<boolean>();
+  const promise = new Promise<boolean>(() => {});
   render(<AlertModal />);
   render(
     <DailySummaryForm session={{ user: 'u-1' }} onSummarySubmit={() => promise} onBack={vi.fn()} />,
