@@ -26,6 +26,7 @@ export interface AdminInicioViewProps {
   kpis: SysKpiDefinition[];
   clientes: Cliente[];
   catalogo: Producto[];
+  adminUsers: AdminUser[];
   currentUser: AdminUser;
   roles: Rol[];
   /** Signs out. */
@@ -75,7 +76,7 @@ export function AdminInicioView(props: AdminInicioViewProps) {
             allVisitas={visits}
             clientes={props.clientes}
             catalogo={props.catalogo}
-            adminUsers={[currentUser]}
+            adminUsers={props.adminUsers}
             kpis={indicators}
             allKpisForConfig={definitions.length ? definitions : indicators}
             hideHeader

@@ -14,6 +14,8 @@ export interface AwaitedLists {
   priceLists: boolean;
   /** The sellers' quotas; for good where the role may not read the pay rules. */
   quotas: boolean;
+  /** The pay rules are being read. What they hold is known soon, or never will be. */
+  payRules: boolean;
 }
 
 export const NOTHING_AWAITED: AwaitedLists = {
@@ -22,6 +24,7 @@ export const NOTHING_AWAITED: AwaitedLists = {
   products: false,
   priceLists: false,
   quotas: false,
+  payRules: false,
 };
 
 export const AwaitedListsContext = createContext(NOTHING_AWAITED);

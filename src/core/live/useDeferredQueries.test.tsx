@@ -25,6 +25,7 @@ const loading = (queries: object) =>
 
 test.each([
   ['admin', 'DASHBOARD', ['dashboard:ver'], 'Kpis'],
+  ['admin', 'DASHBOARD', ['dashboard:ver', 'ventas:ver'], 'Kpis Remuneracion'],
   ['admin', 'REPORTES', ['admin:full_access'], 'Kpis Ofertas Comentarios Remuneracion Incentivos'],
   ['admin', 'ADMIN_PEDIDO_CREATE', ['admin:full_access'], 'Ofertas'],
   ['vendedor', 'RUTA_KPI', ['ventas:ver'], 'Kpis Remuneracion'],

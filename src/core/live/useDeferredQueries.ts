@@ -158,6 +158,7 @@ const FAMILIES: Readonly<Record<DataFamily, FamilyRule>> = {
       'ventas:ver',
     ],
     admin: [
+      'DASHBOARD',
       'INCENTIVOS',
       'KPI_CONFIG',
       'KPI_VIEW',

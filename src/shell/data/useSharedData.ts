@@ -62,7 +62,7 @@ export interface SharedData extends SharedLists, SharedSavers, SharedStateSetter
   facturasCompra: PurchaseInvoicesStore;
   comentarios: CommentsStore;
   sincronizacion: HistoricalSync;
-  /** Every historical list is complete. */
+  /** Orders, visits and purchases are complete; the comments join later. */
   historicalDataReady: boolean;
 
   /** Puts a visit into the App's list; nothing is written. */
@@ -262,6 +262,7 @@ export function useSharedData(input: SharedDataInput): SharedData {
       products: products.loading,
       priceLists: company.awaitsPriceLists,
       quotas: !families.permitirRemuneracion || !remuneration.wasRead,
+      payRules: !rolResuelto || !remuneration.ready,
     },
     payListsRead: {
       isDone: hasPayLists,
@@ -272,7 +273,7 @@ export function useSharedData(input: SharedDataInput): SharedData {
       },
     },
 
-    historicalDataReady: sincronizacion.estadoCache === 'ready',
+    historicalDataReady: sincronizacion.hasMainLists,
     onUpsertVisitaLocal: (visit) =>
       sincronizacion.registrarCambioLocal('visitas', visitas.upsertVisitaLocal(visit).length),
     onEnsureFullData: sincronizacion.asegurarDatos,

@@ -10,6 +10,7 @@ export const adminPanelProps: ScreenPropsBuilders<
     kpis: props.kpis,
     clientes: props.clientes,
     catalogo: props.catalogo,
+    adminUsers: props.adminUsers,
     currentUser: props.currentUser,
     roles: props.roles,
     onSwitchRole: props.onLogout,

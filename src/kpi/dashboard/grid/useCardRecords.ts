@@ -1,3 +1,5 @@
+import { use } from 'react';
+import { AwaitedListsContext } from '@/controls/app/awaitedLists';
 import type { CardRecords, CardScope } from '@/kpi/dashboard/card/cardData';
 import type { SysKpiDefinition } from '@/kpi/dashboard/definitions/sysKpiDefinition';
 import {
@@ -41,10 +43,12 @@ export function useCardRecords(
   const { ids, facts } = useContextClient(clientes, context === 'CLIENT' ? forcedContextId : '');
   const all = { orders: allPedidos, visits: allVisitas };
   const lists = useScopeLists(ownerOf(scope, ids), all, historicalDataReady);
+  // Without them every goal would be 0.
+  const awaitsQuotas = use(AwaitedListsContext).payRules;
   useRenderLog([filterMode, context, forcedContextId, viewScope].join('|'), shown.length, lists);
 
   const records: CardRecords | null =
-    historicalDataReady && lists && facts
+    historicalDataReady && !awaitsQuotas && lists && facts
       ? {
           peds: lists.orders,
           visits: lists.visits,

@@ -1,3 +1,5 @@
+import { use } from 'react';
+import { AwaitedListsContext } from '@/controls/app/awaitedLists';
 import { EmptyState } from '@/controls/EmptyState';
 import { SectionErrorBoundary } from '@/controls/SectionErrorBoundary';
 import { toFiniteNumber } from '@/core/formatting/numbers';
@@ -37,6 +39,7 @@ export function SalesCards({ host, scope }: { host: SalesKpiViewProps; scope: Ca
     keys.some((key) => ZONE_METRIC_KEYS.has(key)),
   );
   const auditorias = useKpiSource(auditsSource, keys.some(isAuditMetric));
+  const isReady = historicalDataReady && !use(AwaitedListsContext).payRules;
   const records: CardRecords = {
     peds: pedidos,
     globalPeds: pedidos,
@@ -64,7 +67,7 @@ export function SalesCards({ host, scope }: { host: SalesKpiViewProps; scope: Ca
     <section className={styles.grid} aria-label="Indicadores">
       {shown.map((kpi, index) => (
         <SectionErrorBoundary key={kpi.id ?? index} name={kpi.label}>
-          <SalesKpiCard kpi={kpi} scope={scope} records={historicalDataReady ? records : null} />
+          <SalesKpiCard kpi={kpi} scope={scope} records={isReady ? records : null} />
         </SectionErrorBoundary>
       ))}
     </section>
