@@ -65,7 +65,7 @@ export function MonthlyBudgetView({ nit }: MonthlyBudgetViewProps) {
         title="Presupuesto"
         subtitle="Control mensual por cuenta contable"
       >
-        <div className={styles.total}>
+        <div className={`on-ground ${styles.total}`}>
           Presupuesto real <b>{formatPesos(sumOf(rows, (row) => row.budget))}</b>
         </div>
       </ScreenHeader>

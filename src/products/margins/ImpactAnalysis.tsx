@@ -55,7 +55,7 @@ export function ImpactAnalysis({ products, priceLists, orders, costOf }: ImpactA
   const rankings = sales && rankProducts({ products, priceLists, sales, costOf });
   return (
     <section className="layout-section" aria-label="Análisis de Impacto">
-      <h2 className="card-title">Análisis de Impacto</h2>
+      <h2 className="card-title on-ground">Análisis de Impacto</h2>
       <div className={styles.rankings}>
         {RANKINGS.map((kind) => (
           <ImpactRankingCard

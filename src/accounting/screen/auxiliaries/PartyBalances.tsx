@@ -41,7 +41,7 @@ export function PartyBalances(props: PartyBalancesProps) {
   if (rows.length === 0) return null;
   return (
     <>
-      <h2 className={shared.heading}>Saldos por tercero</h2>
+      <h2 className={`on-ground ${shared.heading}`}>Saldos por tercero</h2>
       <LedgerTable
         label="Saldos por tercero"
         texts={['Nombre', 'Identificación']}

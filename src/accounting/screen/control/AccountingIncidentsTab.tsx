@@ -57,7 +57,7 @@ export function AccountingIncidentsTab() {
 
   return (
     <>
-      <p className="muted">Incidencias abiertas</p>
+      <p className="muted on-ground">Incidencias abiertas</p>
       <ControlMessage text={control.incidentMessage} />
       <ControlTable
         label="Incidencias"

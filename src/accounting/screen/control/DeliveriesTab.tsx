@@ -23,7 +23,7 @@ export function DeliveriesTab() {
   if (!props.historicalDataReady) return <LoadingRows />;
   return (
     <>
-      <p className="muted">Entregas confirmadas · filtra y busca</p>
+      <p className="muted on-ground">Entregas confirmadas · filtra y busca</p>
       <ControlMessage text={control.reconciliationMessage} />
       <ControlTable
         label="Entregas"

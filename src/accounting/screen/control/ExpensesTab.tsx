@@ -52,7 +52,7 @@ export function ExpensesTab() {
 
   return (
     <>
-      <p className="muted">Gastos del año · filtra y busca</p>
+      <p className="muted on-ground">Gastos del año · filtra y busca</p>
       {list()}
     </>
   );

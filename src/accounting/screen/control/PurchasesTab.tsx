@@ -26,7 +26,7 @@ export function PurchasesTab() {
 
   return (
     <>
-      <p className="muted">{`Compras a proveedores · ${booked} de ${rows.length} con comprobante generado`}</p>
+      <p className="muted on-ground">{`Compras a proveedores · ${booked} de ${rows.length} con comprobante generado`}</p>
       <ControlMessage text={control.reconciliationMessage} />
       {props.puedeVerCompras ? (
         <ControlTable

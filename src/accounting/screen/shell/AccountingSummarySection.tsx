@@ -31,7 +31,9 @@ export function AccountingSummarySection(props: AccountingSummarySectionProps) {
           </dd>
         </div>
       </dl>
-      <h2 className={styles.heading}>{period ? `Período ${period.id}` : 'Todos los períodos'}</h2>
+      <h2 className={`on-ground ${styles.heading}`}>
+        {period ? `Período ${period.id}` : 'Todos los períodos'}
+      </h2>
       <dl className={styles.tiles}>
         {SHOWN_GROUPS.map((id) => (
           <div key={id}>
@@ -48,7 +50,7 @@ export function AccountingSummarySection(props: AccountingSummarySectionProps) {
           </dd>
         </div>
       </dl>
-      <p className="muted">Los importes solo incluyen comprobantes contabilizados.</p>
+      <p className="muted on-ground">Los importes solo incluyen comprobantes contabilizados.</p>
     </section>
   );
 }

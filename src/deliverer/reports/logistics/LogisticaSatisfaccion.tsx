@@ -87,7 +87,7 @@ function RangeBar({ report }: { report: LogisticsReport }) {
           ))}
         </div>
       </div>
-      <small className="muted">Conectado con el modulo de entregas</small>
+      <small className="muted on-ground">Conectado con el modulo de entregas</small>
     </div>
   );
 }
@@ -132,7 +132,7 @@ function PeriodSummary({ kpis }: { kpis: DeliveryKpiSummary }) {
   };
   return (
     <section className="layout-stack-md">
-      <h2 className="card-title">Resumen del Periodo</h2>
+      <h2 className="card-title on-ground">Resumen del Periodo</h2>
       <div className={styles.figureCards}>
         {Object.entries(tiles).map(([label, value]) => (
           <p key={label} className="seguimiento-item">

@@ -38,7 +38,7 @@ export function EditedInvoicesTable({ rows, maps }: EditedInvoicesTableProps) {
   return (
     <>
       {rows.length > most && (
-        <p className="muted">
+        <p className="muted on-ground">
           Mostrando {most} de {rows.length} facturas editadas (más recientes) para mantener fluidez.
         </p>
       )}

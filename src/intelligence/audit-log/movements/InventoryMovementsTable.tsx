@@ -57,7 +57,7 @@ export function InventoryMovementsTable(props: InventoryMovementsTableProps) {
   return (
     <>
       {rows.length > drawn.length && (
-        <p className="muted">
+        <p className="muted on-ground">
           Mostrando {drawn.length} de {formatCount(rows.length)} movimientos (más recientes).
         </p>
       )}

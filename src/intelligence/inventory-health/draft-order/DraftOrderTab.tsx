@@ -51,7 +51,7 @@ export function DraftOrderTab() {
       </section>
       {confirmedOrders.length > 0 && (
         <section className="layout-stack-md">
-          <h2 className="card-title">Pedidos Confirmados ({confirmedOrders.length})</h2>
+          <h2 className="card-title on-ground">Pedidos Confirmados ({confirmedOrders.length})</h2>
           <ul className={styles.orders}>
             {confirmedOrders.map((order) => (
               <ConfirmedOrderCard key={order.id} order={order} />

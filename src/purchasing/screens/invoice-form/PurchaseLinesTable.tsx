@@ -25,7 +25,7 @@ export function PurchaseLinesTable({
 }: PurchaseLinesTableProps) {
   return (
     <section className={styles.lines}>
-      <h2>Detalle de productos</h2>
+      <h2 className="on-ground">Detalle de productos</h2>
       <div className={`table-container ${styles.frame}`}>
         <table>
           <thead>

@@ -27,7 +27,7 @@ export function ActionPlansTab() {
 
   return (
     <div className="layout-section">
-      <header className={styles.heading}>
+      <header className={`on-ground ${styles.heading}`}>
         <h2 className="card-title">Ofertas Estratégicas Activas</h2>
         <p className="muted">
           Selecciona una oferta para lanzar una campaña masiva a tu fuerza de ventas.

@@ -70,7 +70,7 @@ export function PerformanceTabs({ log, onWrite }: PerformanceTabsProps) {
         (log.failure ? <LoadFailure message={LOAD_FAILED} onRetry={log.retry} /> : figures)}
       {tab === 'BITACORA' && (
         <>
-          <h2 className="card-title">Historial de Seguimiento</h2>
+          <h2 className="card-title on-ground">Historial de Seguimiento</h2>
           <ReadList
             read={{ ...log, data: remarks }}
             whenEmpty="No hay registros en la bitácora aún."
@@ -127,7 +127,7 @@ export function PerformanceTabs({ log, onWrite }: PerformanceTabsProps) {
       )}
       {tab === 'OPORTUNIDADES' && (
         <>
-          <h2 className="card-title">Oportunidades en Pipeline</h2>
+          <h2 className="card-title on-ground">Oportunidades en Pipeline</h2>
           <ReadList read={opportunities} whenEmpty="No se encontraron oportunidades recientes.">
             {(deal) => (
               <CrmRecordCard
