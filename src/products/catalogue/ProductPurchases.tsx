@@ -25,7 +25,7 @@ function formatInvoiceDay(value: string): string {
   const text = toTrimmedText(value);
   if (!text) return 'Sin fecha';
   const date = text.includes('T') ? new Date(text) : toLocalNoon(text);
-  return formatDay(date, 'plain') || text;
+  return formatDay(date) || text;
 }
 
 /** The purchase invoices that brought the product in. */
