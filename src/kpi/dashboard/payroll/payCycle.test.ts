@@ -71,6 +71,11 @@ test.each<[string, Partial<PayCycleInputs>, object]>([
     { goalPercent: 100, commissionRate: 0.016 },
   ],
   [
+    'two months have two salaries and two quotas',
+    { period: { start: '2025-09-01', end: '2025-10-31' }, realSales: 20_000_000 },
+    { goalPercent: 100, commissions: 320_000, advance: 1_050_003, restOfBase: 2_450_007 },
+  ],
+  [
     'without a quota no tier applies',
     { rule: { ...marta, salesQuota: 0 }, realSales: 100 },
     { goalPercent: 0, commissions: 1 },
