@@ -10,7 +10,6 @@ import { placeCalendar } from './panelPlacement';
 import { pickerButtonClass } from './pickerClasses';
 import { readDay } from './pickerValues';
 import { useFloatingPanel } from './useFloatingPanel';
-import { useOwnEscape } from './useOwnEscape';
 
 export interface DatePickerButtonProps {
   /** YYYY-MM-DD; "" for no date. */
@@ -63,10 +62,6 @@ export function DatePickerButton({
     place: (situation) => placeCalendar(situation, align),
     onPressOutside: () => setOpen(false),
     placeAgain: true,
-  });
-  useOwnEscape(open, () => {
-    setOpen(false);
-    buttonRef.current?.focus();
   });
 
   useEffect(() => {

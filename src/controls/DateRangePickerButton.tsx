@@ -1,4 +1,4 @@
-import { type CSSProperties, type ReactNode, useId, useLayoutEffect, useState } from 'react';
+import { type CSSProperties, type ReactNode, useId, useState } from 'react';
 import { createPortal } from 'react-dom';
 import { toISODateString } from '@/core/calendar/calendarDates';
 import { formatDay } from '@/core/formatting/dateFormats';
@@ -8,7 +8,6 @@ import { placeRangeCalendar } from './panelPlacement';
 import { pickerButtonClass } from './pickerClasses';
 import { readDay } from './pickerValues';
 import { useFloatingPanel } from './useFloatingPanel';
-import { useOwnEscape } from './useOwnEscape';
 
 export interface DateRangePickerButtonProps {
   /** YYYY-MM-DD; "" for none. */
@@ -69,15 +68,10 @@ export function DateRangePickerButton({
   const to = readDay(end);
   const lastDay = readDay(maxDate);
 
-  const closeToButton = () => {
-    setDraft(null);
-    buttonRef.current?.focus();
-  };
-
   const commit = (range: Pick<Draft, 'from' | 'to'>) => {
     onChangeStart(toISODateString(range.from));
     onChangeEnd(toISODateString(range.to ?? range.from));
-    closeToButton();
+    setDraft(null);
   };
 
   const chooseDay = (day: Date) => {
@@ -87,18 +81,6 @@ export function DateRangePickerButton({
     }
     commit(day < draft.from ? { from: day, to: draft.from } : { from: draft.from, to: day });
   };
-
-  useOwnEscape(open, closeToButton);
-
-  useLayoutEffect(() => {
-    const panel = panelRef.current;
-    if (!open || !panel) return;
-    const target =
-      panel.querySelector<HTMLElement>('[aria-selected="true"] button:enabled') ??
-      panel.querySelector<HTMLElement>('button:enabled') ??
-      panel;
-    target.focus({ preventScroll: true });
-  }, [open, panelRef]);
 
   return (
     <div className={`${styles.picker} ${className}`}>

@@ -1,6 +1,7 @@
 import { ChevronDown } from 'lucide-react';
-import { type CSSProperties, useLayoutEffect, useState } from 'react';
+import { type CSSProperties, useState } from 'react';
 import { createPortal } from 'react-dom';
+import { moveAmongOptions } from './moveAmongOptions';
 import styles from './Picker.module.css';
 import { placeList } from './panelPlacement';
 import { pickerButtonClass } from './pickerClasses';
@@ -44,13 +45,6 @@ export function TimeSelectDropdown({
     pressEvent: 'mousedown',
   });
 
-  // The list opens at the chosen time, not at midnight.
-  useLayoutEffect(() => {
-    const panel = panelRef.current;
-    const chosen = open && panel?.querySelector<HTMLElement>('[aria-selected="true"]');
-    if (panel && chosen) panel.scrollTop = chosen.offsetTop - panel.clientHeight / 2;
-  }, [open, panelRef]);
-
   return (
     <div className={`${styles.picker} ${className}`}>
       <button
@@ -74,12 +68,14 @@ export function TimeSelectDropdown({
               data-floating-panel=""
               role="listbox"
               aria-label={buttonLabel}
+              onKeyDown={moveAmongOptions}
             >
               {timeOptions(intervalMinutes).map((time) => (
                 <button
                   key={time}
                   type="button"
                   role="option"
+                  tabIndex={-1}
                   aria-selected={time === value}
                   onClick={() => {
                     onChange(time);

@@ -124,3 +124,28 @@ test.each([
   fireEvent.click(screen.getByText(last));
   expect(onChange).toHaveBeenCalledWith(last);
 });
+
+test('the pickers work by keyboard, and give the focus back', () => {
+  const onChange = vi.fn();
+  render(
+    <>
+      <DatePickerButton value="2026-03-05" onChange={onChange} />
+      <TimeSelectDropdown value="08:30" onChange={onChange} />
+    </>,
+  );
+  const key = (name: string) =>
+    fireEvent.keyDown(document.activeElement ?? document.body, { key: name });
+  const focused = () => document.activeElement?.textContent;
+
+  press('05/03/2026');
+  expect(focused()).toBe('5');
+  key('Escape');
+  expect([focused(), screen.queryByRole('dialog')]).toEqual(['05/03/2026', null]);
+
+  press('08:30');
+  expect(focused()).toBe('08:30');
+  key('ArrowDown');
+  fireEvent.click(document.activeElement ?? document.body);
+  expect(onChange).toHaveBeenLastCalledWith('08:45');
+  expect(document.activeElement).toBe(screen.getByRole('button', { name: '08:30' }));
+});

@@ -1,10 +1,11 @@
 import { type RefObject, useEffect, useEffectEvent, useLayoutEffect, useRef } from 'react';
 import type { PanelPlace, PanelSituation } from './panelPlacement';
+import { useOwnEscape } from './useOwnEscape';
 
 export interface FloatingPanelOptions {
   open: boolean;
   place(situation: PanelSituation): PanelPlace;
-  /** Called for a press outside the button and the panel. */
+  /** Closes the panel: called for a press outside the button and the panel, and for Escape. */
   onPressOutside(): void;
   pressEvent?: 'pointerdown' | 'mousedown';
   /** For content that takes its size after the first frame. */
@@ -30,9 +31,24 @@ function isInside(target: EventTarget | null, panel: Element): boolean {
   return false;
 }
 
+const CHOSEN =
+  '[aria-selected="true"] button:enabled, button[aria-selected="true"], button[aria-pressed="true"]';
+
+/** To what is chosen, unless a field inside has asked for the focus. */
+function takeFocus(panel: HTMLElement): void {
+  if (panel.contains(document.activeElement)) return;
+  const target =
+    panel.querySelector<HTMLElement>(CHOSEN) ??
+    panel.querySelector<HTMLElement>('button:enabled') ??
+    panel;
+  target.focus({ preventScroll: true });
+  // A long list opens at what is chosen, not at its top.
+  panel.scrollTop = target.offsetTop - panel.clientHeight / 2;
+}
+
 /**
- * Keeps a panel at the end of the page beside its button, and tells of presses elsewhere. The panel is a fixed
- * element with `data-floating-panel`, there only while `open`.
+ * Keeps a panel at the end of the page beside its button, tells of presses elsewhere, and lends it the focus while it is
+ * open. The panel is a fixed element with `data-floating-panel`, there only while `open`.
  */
 export function useFloatingPanel<Anchor extends HTMLElement = HTMLButtonElement>(
   options: FloatingPanelOptions,
@@ -61,6 +77,18 @@ export function useFloatingPanel<Anchor extends HTMLElement = HTMLButtonElement>
     if (event.target instanceof Node && button?.contains(event.target)) return;
     options.onPressOutside();
   });
+
+  useOwnEscape(open, options.onPressOutside);
+  useLayoutEffect(() => {
+    const button = buttonRef.current;
+    const panel = panelRef.current;
+    if (!open || !panel) return;
+    takeFocus(panel);
+    return () => {
+      const last = document.activeElement;
+      if (last === document.body || panel.contains(last)) button?.focus({ preventScroll: true });
+    };
+  }, [open]);
 
   useLayoutEffect(() => {
     if (!open) return;
