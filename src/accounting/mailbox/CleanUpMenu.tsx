@@ -4,7 +4,6 @@ import type { InboxDocumentType } from '@/accounting/mailbox/inboxRecord';
 import { TYPE_LABELS } from '@/accounting/mailbox/useInboxActions';
 import { placeList } from '@/controls/panelPlacement';
 import { useFloatingPanel } from '@/controls/useFloatingPanel';
-import { useOwnEscape } from '@/controls/useOwnEscape';
 import styles from './BuzonErp.module.css';
 
 export interface CleanUpMenuProps {
@@ -20,11 +19,6 @@ export function CleanUpMenu({ disabled, onChoose }: CleanUpMenuProps) {
     place: placeList,
     onPressOutside: () => setIsOpen(false),
   });
-  const closeToButton = () => {
-    setIsOpen(false);
-    buttonRef.current?.focus();
-  };
-  useOwnEscape(open, closeToButton);
 
   return (
     <>
@@ -49,7 +43,7 @@ export function CleanUpMenu({ disabled, onChoose }: CleanUpMenuProps) {
               className="btn small"
               type="button"
               onClick={() => {
-                closeToButton();
+                setIsOpen(false);
                 onChoose(type);
               }}
             >

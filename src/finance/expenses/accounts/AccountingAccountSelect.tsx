@@ -1,6 +1,7 @@
 import { Check, ChevronDown, ChevronUp } from 'lucide-react';
 import { type CSSProperties, type KeyboardEvent, useEffect, useState } from 'react';
 import { createPortal } from 'react-dom';
+import { moveAmongOptions } from '@/controls/moveAmongOptions';
 import { useFloatingPanel } from '@/controls/useFloatingPanel';
 import { accountColorStyle } from '@/finance/expenses/accounts/accountColors';
 import {
@@ -24,16 +25,6 @@ export interface AccountingAccountSelectProps {
   ariaLabel?: string;
 }
 
-/** Where a key takes the focus, from a place among the options. */
-const MOVES: Readonly<Record<string, (place: number) => number>> = {
-  ArrowDown: (place) => place + 1,
-  ArrowUp: (place) => Math.max(0, place - 1),
-  Home: () => 0,
-  End: () => -1,
-};
-
-const optionsIn = (list: HTMLElement | null) => [...(list?.querySelectorAll('button') ?? [])];
-
 /** Picks a posting account from a list grouped by the parents. */
 export function AccountingAccountSelect(props: AccountingAccountSelectProps) {
   const { cuentas, value, onChange, ariaLabel = 'Cuenta contable' } = props;
@@ -52,26 +43,13 @@ export function AccountingAccountSelect(props: AccountingAccountSelectProps) {
   const isPlaced = isOpen && place !== null;
   useEffect(() => {
     if (!isPlaced) return;
-    const options = optionsIn(panelRef.current);
-    (options.find(({ ariaSelected }) => ariaSelected === 'true') ?? options[0])?.focus();
-  }, [isPlaced, panelRef]);
+    // The list has its height only now.
+    document.activeElement?.scrollIntoView?.({ block: 'nearest' });
+  }, [isPlaced]);
 
-  const close = () => {
-    setIsOpen(false);
-    buttonRef.current?.focus();
-  };
-
-  const onKeyDown = (event: KeyboardEvent) => {
-    if (!isOpen) return;
-    const move = MOVES[event.key];
-    if (move) {
-      event.preventDefault();
-      const options = optionsIn(panelRef.current);
-      options.at(move(options.findIndex((option) => option.matches(':focus'))))?.focus();
-    } else if (event.key === 'Escape' || event.key === 'Tab') {
-      event.stopPropagation();
-      close();
-    }
+  const onKeyDown = (event: KeyboardEvent<HTMLElement>) => {
+    moveAmongOptions(event);
+    if (event.key === 'Tab') setIsOpen(false);
   };
 
   const Chevron = isOpen ? ChevronUp : ChevronDown;
@@ -86,7 +64,6 @@ export function AccountingAccountSelect(props: AccountingAccountSelectProps) {
         aria-haspopup="listbox"
         aria-expanded={isOpen}
         onClick={() => setIsOpen(!isOpen)}
-        onKeyDown={onKeyDown}
       >
         <span className="cut">
           {cuentas.find(({ codigo }) => codigo === value)?.nombre ?? 'Seleccionar cuenta'}
@@ -126,7 +103,7 @@ export function AccountingAccountSelect(props: AccountingAccountSelectProps) {
                     aria-selected={codigo === value}
                     onClick={() => {
                       onChange(codigo);
-                      close();
+                      setIsOpen(false);
                     }}
                   >
                     <Check className={styles.mark} aria-hidden="true" />

@@ -1,5 +1,5 @@
 import { ChevronDown } from 'lucide-react';
-import { type KeyboardEvent, useEffect, useState } from 'react';
+import { useState } from 'react';
 import { createPortal } from 'react-dom';
 import { placeList } from '@/controls/panelPlacement';
 import { useFloatingPanel } from '@/controls/useFloatingPanel';
@@ -25,15 +25,6 @@ export function CheckFilter({ texts, options, chosen, onChange }: CheckFilterPro
     place: placeList,
     onPressOutside: () => setIsOpen(false),
   });
-  useEffect(() => {
-    if (isOpen) panelRef.current?.focus({ preventScroll: true });
-  }, [isOpen, panelRef]);
-
-  const closeOnEscape = ({ key }: KeyboardEvent) => {
-    if (key !== 'Escape') return;
-    setIsOpen(false);
-    buttonRef.current?.focus();
-  };
 
   const only = chosen.length === 1 ? chosen[0] : undefined;
   const summary = chosen.length > 0 ? `${chosen.length} ${texts.several}` : texts.all;
@@ -61,7 +52,6 @@ export function CheckFilter({ texts, options, chosen, onChange }: CheckFilterPro
             aria-label={texts.heading}
             tabIndex={-1}
             data-floating-panel
-            onKeyDown={closeOnEscape}
           >
             <header>
               <strong>{texts.heading}</strong>

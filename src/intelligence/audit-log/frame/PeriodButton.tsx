@@ -1,5 +1,5 @@
 import { CalendarDays } from 'lucide-react';
-import { useLayoutEffect, useState } from 'react';
+import { useState } from 'react';
 import { createPortal } from 'react-dom';
 import { Calendar } from '@/controls/Calendar';
 import picker from '@/controls/Picker.module.css';
@@ -7,7 +7,6 @@ import { type PanelSituation, placeCalendar, placeRangeCalendar } from '@/contro
 import { pickerButtonClass } from '@/controls/pickerClasses';
 import { readDay } from '@/controls/pickerValues';
 import { useFloatingPanel } from '@/controls/useFloatingPanel';
-import { useOwnEscape } from '@/controls/useOwnEscape';
 import { toISODateString } from '@/core/calendar/calendarDates';
 import { monthFromToday } from '@/core/calendar/periods';
 import type { AuditPeriod } from '@/intelligence/audit-log/auditPeriod';
@@ -37,14 +36,7 @@ export function PeriodButton({ period, onChange }: PeriodButtonProps) {
   const { start, end } = period;
   const from = readDay(start);
 
-  const close = () => {
-    setMonth(null);
-    buttonRef.current?.focus();
-  };
-  useOwnEscape(isOpen, close);
-  useLayoutEffect(() => {
-    if (isOpen) panelRef.current?.focus({ preventScroll: true });
-  }, [isOpen, panelRef]);
+  const close = () => setMonth(null);
 
   const chooseDay = (day: string) => {
     if (!start || end) return onChange({ start: day, end: '' });

@@ -2,7 +2,6 @@ import { useState } from 'react';
 import { createPortal } from 'react-dom';
 import { placeList } from '@/controls/panelPlacement';
 import { useFloatingPanel } from '@/controls/useFloatingPanel';
-import { useOwnEscape } from '@/controls/useOwnEscape';
 import type { SupervisorOption } from './logFilter';
 import styles from './SupervisorLog.module.css';
 
@@ -14,7 +13,6 @@ export interface SupervisorMenuProps {
 }
 
 const ALL = { id: '', nombre: 'Todos los supervisores' };
-const takeFocus = (button: HTMLElement | null) => button?.focus({ preventScroll: true });
 
 export function SupervisorMenu({ options, chosen, onChoose }: SupervisorMenuProps) {
   const [open, setOpen] = useState(false);
@@ -23,11 +21,6 @@ export function SupervisorMenu({ options, chosen, onChoose }: SupervisorMenuProp
     place: placeList,
     onPressOutside: () => setOpen(false),
   });
-  const close = () => {
-    setOpen(false);
-    buttonRef.current?.focus();
-  };
-  useOwnEscape(open, close);
   const current = options.find(({ id }) => id === chosen) ?? ALL;
 
   return (
@@ -48,12 +41,11 @@ export function SupervisorMenu({ options, chosen, onChoose }: SupervisorMenuProp
             {[ALL, ...options].map(({ id, nombre }) => (
               <button
                 key={id}
-                ref={id === current.id ? takeFocus : undefined}
                 type="button"
                 aria-pressed={id === current.id}
                 onClick={() => {
                   onChoose(id);
-                  close();
+                  setOpen(false);
                 }}
               >
                 {nombre}
