@@ -99,14 +99,13 @@ test('a role that changes in the user list reaches the session and its stored co
 
 test('a sign-in takes effect with its role, or leaves nothing behind', async () => {
   const app = openApp();
-  const progress = vi.fn();
   const session = { user: ana.id, role: 'vendedor', roleId: 'vendedor' } as const;
   await expect(
-    act(() => app.result.current.onLogin({ ...session, roleId: 'no-existe' }, progress, true)),
+    act(() => app.result.current.onLogin({ ...session, roleId: 'no-existe' }, undefined, true)),
   ).rejects.toThrow('No fue posible cargar los permisos del rol asignado.');
   expect(readStoredSession()).toBeNull();
 
-  progress.mockClear();
+  const progress = vi.fn();
   await act(() => app.result.current.onLogin(session, progress, true));
   expect(app.result.current.sesion).toEqual(session);
   expect(readCachedAssignedRole('vendedor')).toEqual(
