@@ -75,6 +75,8 @@ function applyPatch(tx: Transaction, person: Person, order: MovedOrder, sent: Fi
   // An imported order may hold a total of its own, which an edit of its note leaves alone.
   if (patch.items !== undefined || patch.total !== undefined) {
     patch.total = requireTotal(newLines, patch.total);
+    // Imported orders hold the sum twice.
+    if (fields.subtotal !== undefined) patch.subtotal ??= patch.total;
   }
   if (patch.clienteId !== undefined && patch.clienteId !== fields.clienteId) requireClient(patch);
 

@@ -35,10 +35,14 @@ test('The summary has one row an order and ends with the total', async () => {
 });
 
 test('The workbook holds the lines, when there are any', async () => {
-  await exportOrdersWorkbook([order, { ...order, id: '2', items: [line] }], lookup);
+  const discounted = { ...line, descuento: 10, subtotal: 1800 };
+  await exportOrdersWorkbook([order, { ...order, id: '2', items: [discounted] }], lookup);
   const { name, sheets } = await savedSheets();
   expect(name).toBe('Pedidos_2026-03-06.xlsx');
-  expect(sheets.Pedidos).toMatchObject([{ Canal: 'TAT', Total: 12_500 }, { 'Cantidad Items': 1 }]);
+  expect(sheets.Pedidos).toMatchObject([
+    { Canal: 'TAT', Total: 12_500 },
+    { 'Cantidad Items': 1, Subtotal: 2000, Descuento: 200 },
+  ]);
   expect(sheets['Detalle Items']).toMatchObject([{ Factura: '2', SKU: '=1+1', Cantidad: 4 }]);
 
   await exportOrdersWorkbook([], lookup);

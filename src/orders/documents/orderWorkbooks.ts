@@ -6,6 +6,7 @@ import { showErrorAlert } from '@/core/messages/alertService';
 import type { Cliente } from '@/core/records/cliente';
 import { getLineUnits } from '@/core/records/orderReadings';
 import type { ItemPedido, Pedido } from '@/core/records/orderRecord';
+import { summarizeOrderTotals } from '@/orders/card/orderTotals';
 import { orderNumber } from '@/orders/list/orderText';
 
 // Both exports tell the user themselves when they fail, and never reject.
@@ -47,6 +48,10 @@ const SUMMARY_COLUMNS: Column<OrderRow>[] = [
   ['COMENTARIOS', 40, ({ order }) => order.notas || order.comentario],
 ];
 
+/** As on the order's card. Only imported orders store these sums. */
+const sumLines = ({ items = [] }: Pedido) =>
+  summarizeOrderTotals(items.map((line) => ({ ...line, unidades: getLineUnits(line) })));
+
 const ORDER_COLUMNS: Column<OrderRow>[] = [
   ['Factura', 15, ({ order }) => orderNumber(order)],
   ['Fecha', 12, ({ order }) => order.fecha || 'N/A'],
@@ -61,8 +66,8 @@ const ORDER_COLUMNS: Column<OrderRow>[] = [
   ['Estado', 12, ({ order }) => order.estado || 'N/A'],
   ['Forma de Pago', 15, ({ order }) => order.formaDePagoNombre || order.formaDePago || 'N/A'],
   ['Cantidad Items', 12, ({ order }) => order.items?.length ?? 0],
-  ['Subtotal', 12, ({ order }) => toFiniteNumber(order.subtotal)],
-  ['Descuento', 12, ({ order }) => toFiniteNumber(order.descuento)],
+  ['Subtotal', 12, ({ order }) => order.subtotal || sumLines(order).gross],
+  ['Descuento', 12, ({ order }) => order.descuento || sumLines(order).totalDiscount],
   ['Total', 12, ({ order }) => toFiniteNumber(order.total)],
   ['Notas', 40, ({ order }) => order.notas],
 ];
