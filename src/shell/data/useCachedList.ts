@@ -4,7 +4,8 @@ import { useCollectionListener } from '@/core/live/useCollectionListener';
 
 export interface CachedListInput<T> {
   collectionName: string;
-  orderByField: string;
+  /** Documents without this field are not part of the list. */
+  orderByField?: string;
   normalize(document: { id: string } & DocumentData): T;
   /**
    * What an earlier visit left in this browser; shown until the server has answered. Such a list outlives an empty

@@ -60,12 +60,11 @@ test('the lists are complete at once and follow the cloud', async () => {
 });
 
 test('an empty answer takes away the deleted offers, but no list that this browser keeps', async () => {
-  await layOut({ 'ofertas/O-1': { nombre: 'Feria' } });
+  await layOut({ 'ofertas/sin-nombre': { activo: true } });
   const openList = (readCache?: () => object[]) =>
     renderHook(() =>
       useCachedList<object>({
         collectionName: 'ofertas',
-        orderByField: 'nombre',
         normalize: (document) => document,
         readCache,
         user: laura.id,
@@ -77,7 +76,7 @@ test('an empty answer takes away the deleted offers, but no list that this brows
   for (const { result } of [offers, kept]) {
     await waitFor(() => expect(result.current.list).toHaveLength(1));
   }
-  await removeDocuments('ofertas/O-1');
+  await removeDocuments('ofertas/sin-nombre');
   await waitFor(() => expect(offers.result.current.list).toEqual([]));
   await waitFor(() => expect(kept.result.current.received).toEqual([]));
   expect(kept.result.current.list).toHaveLength(1);

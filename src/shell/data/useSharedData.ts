@@ -21,6 +21,7 @@ import { readStoredDefinition } from '@/kpi/dashboard/definitions/storedDefiniti
 import type { SysKpiDefinition } from '@/kpi/dashboard/definitions/sysKpiDefinition';
 import type { PayListsRead } from '@/kpi/dashboard/payroll/IncentivesPayrollView';
 import { type Oferta, readOffer } from '@/offers/record/oferta';
+import { offersByName } from '@/offers/record/offersByName';
 import { overwriteConfigField } from '@/shell/data/configSavers';
 import {
   CLIENTS_CACHE,
@@ -199,7 +200,6 @@ export function useSharedData(input: SharedDataInput): SharedData {
 
   const offers = useCachedList<Oferta>({
     collectionName: 'ofertas',
-    orderByField: 'nombre',
     normalize: readOffer,
     user,
     enabled: heavyDataEnabled && cargarOfertas,
@@ -238,7 +238,7 @@ export function useSharedData(input: SharedDataInput): SharedData {
 
     kpis: isRefused(families.permitirKpis) ? NONE : kpis.list,
     setKpis: kpis.set,
-    ofertas: isRefused(families.permitirOfertas) ? NONE : offers.list,
+    ofertas: isRefused(families.permitirOfertas) ? NONE : offersByName(offers.list),
     setOfertas: (value) =>
       overwriteConfigField({
         documentId: 'ofertasLista',
