@@ -1,4 +1,4 @@
-import { useDeferredValue } from 'react';
+import { useDeferredValue, useState } from 'react';
 import { alertAndLog } from '@/controls/useAction';
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import { showSuccessAlert, showWarningAlert } from '@/core/messages/alertService';
@@ -25,6 +25,7 @@ function ManifestEditor({ manifest }: { manifest: ManifiestoEntrega }) {
   const tower = useControlTower();
   const { editedOrderIds, ordersById, isBusy } = tower;
   const { has } = usePermissions();
+  const [openedOrders] = useState(ordersById);
   // An order that isn't loaded can't be shown, but it stays on the manifest.
   const carried = editedOrderIds.flatMap((id) => ordersById.get(id) ?? []);
   const total = sumOf(carried, (order) => toFiniteNumber(order.total));
@@ -33,7 +34,10 @@ function ManifestEditor({ manifest }: { manifest: ManifiestoEntrega }) {
     if (!has('entregas:asignar')) return;
     await tower.runWrite(
       async () => {
-        const outcome = await saveManifestEdit(manifest, editedOrderIds, tower);
+        const outcome = await saveManifestEdit(manifest, editedOrderIds, {
+          ...tower,
+          openedOrders,
+        });
         if (outcome !== 'saved') {
           showWarningAlert(outcome.warning);
           return;

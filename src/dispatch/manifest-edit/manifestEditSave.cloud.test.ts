@@ -10,6 +10,7 @@ import { orderDocument } from '@/dispatch/manifests/manifestDocuments';
 import { eliminarManifiesto } from '@/dispatch/manifests/manifestServices';
 import { singleKmRule, singlePercentRule } from '@/dispatch/pay-schemes/payRules';
 import { readTravelPaySettings, readUrbanPaySettings } from '@/dispatch/pay-schemes/paySettings';
+import { anOrder } from '@/testing/sampleRecords';
 import {
   type Content,
   layOut,
@@ -51,6 +52,7 @@ const run: Content = {
 const context: ManifestEditContext = {
   catalogo: [{ sku: 'ARROZ', costo: 6000 }] as Producto[],
   ensurePayRead: vi.fn<ManifestEditContext['ensurePayRead']>(),
+  openedOrders: new Map([['C', anOrder({ id: 'C', estado: 'EN RUTA' })]]),
 };
 /** As the screen remembers it. */
 const shown = { id: 'run-000001', ...run } as unknown as ManifiestoEntrega;
@@ -120,6 +122,17 @@ test.each<[situation: string, id: string, fields: Content, ids: string[]]>([
     warning: expect.stringContaining('requiere ajuste de inventario'),
   });
   expect(await stored(MANIFEST)).toEqual(run);
+});
+
+test('an order that was delivered while it was taken off keeps its money on the run', async () => {
+  await layOut({ 'pedidos/C': order('C2', 150_500, { estado: 'ENTREGADO', facturaNum: 'FV-2' }) });
+  expect(await saveManifestEdit(shown, ['A', 'B'], context)).toEqual({
+    warning: expect.stringContaining('ya gestionó el pedido FV-2'),
+  });
+  expect(await stored(MANIFEST)).toEqual(run);
+  const reopened = { ...context, openedOrders: new Map() };
+  expect(await saveManifestEdit(shown, ['A', 'B'], reopened)).toBe('saved');
+  expect(await stored('pedidos/C')).toMatchObject(free);
 });
 
 test('what a colleague added and took off meanwhile stays so', async () => {
