@@ -9,6 +9,7 @@ import {
   type Transaction,
   type Value,
 } from '../../contract';
+import type { DocumentState } from './documentState';
 import type { DocumentStore, PendingChanges } from './documentStore';
 import { splitFieldPath, withFieldAt } from './fieldPaths';
 import { Query, type WireFilter } from './query';
@@ -64,6 +65,19 @@ function merged(old: WireFields, added: WireFields): WireFields {
   return fields;
 }
 
+/** Its fields are read when somebody asks for them: of thousands of documents, not all may be wanted. */
+function toStoredDocument(document: DocumentState): StoredDocument {
+  let fields: Fields | undefined;
+  return {
+    id: document.id,
+    path: document.path,
+    get fields() {
+      fields ??= toFields(document.readFields());
+      return fields;
+    },
+  };
+}
+
 class DatabaseTransaction implements Transaction {
   readonly now: Moment;
 
@@ -76,13 +90,7 @@ class DatabaseTransaction implements Transaction {
     return document && toFields(document.readFields());
   }
   find(collection: string, question: Question = {}): StoredDocument[] {
-    return toQuery(collection, question)
-      .run(this.pending)
-      .map((document) => ({
-        id: document.id,
-        path: document.path,
-        fields: toFields(document.readFields()),
-      }));
+    return toQuery(collection, question).run(this.pending).map(toStoredDocument);
   }
   set(path: string, fields: Fields): void {
     this.pending.set(path, toWireFields(fields));
