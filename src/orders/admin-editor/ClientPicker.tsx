@@ -86,11 +86,16 @@ export function ClientPicker({
         </button>
       </div>
       {search.isOpen && (
-        <div className={styles.options} {...search.listProps} role="listbox" aria-label="Clientes">
+        <div
+          className={`suggestions ${styles.options}`}
+          {...search.listProps}
+          role="listbox"
+          aria-label="Clientes"
+        >
           {search.options.map((option, place) => (
             <button
               key={option.id || option.codigo}
-              className={`search-suggestion-item ${styles.option}`}
+              className="search-suggestion-item two-lines"
               type="button"
               {...search.optionProps(option, place, option.codigo === client.codigo)}
             >
@@ -102,7 +107,7 @@ export function ClientPicker({
               </small>
             </button>
           ))}
-          {!search.options.length && <p className={styles.nothing}>No se encontraron clientes.</p>}
+          {!search.options.length && <p>No se encontraron clientes.</p>}
         </div>
       )}
     </div>

@@ -64,9 +64,16 @@ test('an order changed after a lost answer is stored once, as it is now', async 
   expect(read()).toMatchObject({ isAdminOrdenLocked: false, ordenActual: [{ unidades: 2 }] });
 
   act(() => read().setOrdenActual(([line]) => [{ ...(line as ItemPedido), unidades: 3 }]));
+  act(() => read().setVisitaComentario('Timbrar'));
   await act(() => read().handleAdminSaveNewPedido());
   expect(await storedIn('pedidos')).toMatchObject([
-    { facturaNum: 'FV-5', total: 3000, items: [{ qty: 3 }], ciudad: 'Ibagué' },
+    {
+      facturaNum: 'FV-5',
+      total: 3000,
+      items: [{ qty: 3 }],
+      ciudad: 'Ibagué',
+      comentario: 'Timbrar',
+    },
   ]);
   expect(read()).toMatchObject({ ordenActual: [], nextFacturaNum: null });
   expect(read().pedidos.pedidos).toHaveLength(1);

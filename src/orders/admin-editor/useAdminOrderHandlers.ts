@@ -208,6 +208,7 @@ export function useAdminOrderHandlers(
       }
       const total = sumLineSubtotals(editor.ordenActual);
       if (total === 0) showWarningAlert('PEDIDO_NUEVO_ADVERTENCIA_TOTAL_CERO');
+      const note = values?.notas || values?.comentario || editor.visitaComentario;
       const order: NewOrder = {
         clienteId: client.codigo,
         clienteNombre: client.nombre_negocio || client.nombre,
@@ -215,7 +216,9 @@ export function useAdminOrderHandlers(
         total,
         canal: client.canal,
         ciudad: client.ciudad,
-        notas: values?.notas || values?.comentario || editor.visitaComentario,
+        notas: note,
+        // What the documents print and the deliverer reads.
+        comentario: note,
         fecha: values?.fecha,
         hora: values?.hora,
         estado: values?.estado || 'FACTURADO',

@@ -93,7 +93,10 @@ test('A note stands on the order and once in the log; a failure keeps what was t
   expect(await storedIn('clientes_comentarios')).toEqual([]);
   await press('Guardar Comentario');
   await readAlert('Comentario guardado correctamente');
-  expect(await stored('pedidos/fv-1')).toMatchObject({ notas: ' Llamar ' });
+  expect(await stored('pedidos/fv-1')).toMatchObject({
+    notas: ' Llamar ',
+    comentario: ' Llamar ',
+  });
   expect(await storedIn('clientes_comentarios')).toMatchObject([
     {
       comentario: 'Llamar',

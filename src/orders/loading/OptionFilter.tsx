@@ -68,7 +68,7 @@ export function OptionFilter(props: OptionFilterProps) {
         }}
       />
       {isOpen && (
-        <div className={styles.options}>
+        <div className={`suggestions ${styles.options}`}>
           {props.children(close)}
           {found.map((option) => (
             <button

@@ -29,7 +29,7 @@ export function ReturnProductPicker({ kindName, picker }: ReturnProductPickerPro
           {...search.inputProps}
         />
         {search.isOpen && (
-          <div className={styles.suggestions} {...search.listProps}>
+          <div className="suggestions" {...search.listProps}>
             {search.options.map((product, place) => (
               <div
                 key={product.id}
@@ -39,13 +39,18 @@ export function ReturnProductPicker({ kindName, picker }: ReturnProductPickerPro
                 {suggestionText(product)}
               </div>
             ))}
-            {!search.options.length && (
-              <p className={styles.nothing}>No se encontraron productos.</p>
-            )}
+            {!search.options.length && <p>No se encontraron productos.</p>}
           </div>
         )}
       </div>
-      <div className={styles.amounts}>
+      <form
+        className={styles.amounts}
+        noValidate
+        onSubmit={(event) => {
+          event.preventDefault();
+          picker.add();
+        }}
+      >
         <output className={styles.price} aria-label="Precio de lista">
           {formatCOP(picker.price)}
         </output>
@@ -63,15 +68,10 @@ export function ReturnProductPicker({ kindName, picker }: ReturnProductPickerPro
             onBlur={picker.settleUnits}
           />
         </label>
-        <button
-          className="btn secondary"
-          type="button"
-          disabled={!picker.canAdd}
-          onClick={picker.add}
-        >
+        <button className="btn secondary" type="submit" disabled={!picker.canAdd}>
           Añadir
         </button>
-      </div>
+      </form>
     </section>
   );
 }

@@ -23,15 +23,12 @@ const ENTRIES = 30;
 
 type OrderNote = Pick<Pedido, 'notas' | 'comentario' | 'observaciones'>;
 
-/** The note as it reads after saving: an emptied one mustn't come back from the older fields. */
-export function noteFields(order: OrderNote, text: string): OrderNote {
-  if (text.trim()) return { notas: text };
-  return {
-    notas: text,
-    ...(order.comentario && { comentario: '' }),
-    ...(order.observaciones && { observaciones: '' }),
-  };
-}
+/** The note as it reads after saving. What stood in the other fields is printed, or would come back from them. */
+export const noteFields = (order: OrderNote, text: string): OrderNote => ({
+  notas: text,
+  ...(order.comentario && { comentario: text }),
+  ...(order.observaciones && !text.trim() && { observaciones: '' }),
+});
 
 const writtenAt = (entry: QueryDocumentSnapshot) =>
   readTimestampMillis(entry.get('updatedAt')) ||
