@@ -114,11 +114,11 @@ export function ContactBeneficiaryField({
         )}
       </div>
       {search.isOpen && (
-        <div className={styles.results} {...search.listProps}>
+        <div className="suggestions" {...search.listProps}>
           {search.options.map((contact, place) => (
             <button
               key={contact.id || contact.codigo}
-              className={`search-suggestion-item ${styles.result}`}
+              className="search-suggestion-item two-lines"
               type="button"
               {...search.optionProps(contact, place)}
             >
@@ -127,7 +127,7 @@ export function ContactBeneficiaryField({
             </button>
           ))}
           {!search.options.length && (
-            <p className={styles.hint}>
+            <p>
               {isWaiting
                 ? 'Escriba nombre, identificación, teléfono o correo para buscar.'
                 : 'No se encontraron contactos.'}

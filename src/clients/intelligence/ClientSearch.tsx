@@ -57,7 +57,12 @@ export function ClientSearch({ clientes, onPick, onClear }: ClientSearchProps) {
         {...search.inputProps}
       />
       {search.isOpen ? (
-        <div className={styles.results} {...search.listProps} role="listbox" aria-label="Clientes">
+        <div
+          className={`suggestions ${styles.results}`}
+          {...search.listProps}
+          role="listbox"
+          aria-label="Clientes"
+        >
           {found.map((client, place) => (
             <button
               key={client.id || client.codigo}

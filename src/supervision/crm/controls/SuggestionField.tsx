@@ -36,7 +36,7 @@ export function SuggestionField<T>({
         onClick={search.open}
       />
       {search.isOpen && (
-        <div ref={bringIntoView} className={styles.suggestions} {...search.listProps}>
+        <div ref={bringIntoView} className="suggestions" {...search.listProps}>
           {search.options.map((option, place) => {
             const { key, name, detail } = describe(option);
             return (
