@@ -15,13 +15,13 @@ export function CommentBox({ form, clientName, username }: CommentBoxProps) {
   return (
     <section className={styles.writing}>
       <div className={`card ${styles.welcome}`}>
-        <div>
-          <h2>Bienvenido a la Bitácora</h2>
+        <header>
+          <h2 className="card-title">Bienvenido a la Bitácora</h2>
           <p className="muted">
             Aquí se registrarán todos los comentarios
             <br /> experiencias, observaciones y avances.
           </p>
-        </div>
+        </header>
         <button
           className="btn primary"
           type="button"

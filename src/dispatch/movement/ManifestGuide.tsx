@@ -25,7 +25,7 @@ export function ManifestGuide({ manifest, movement }: ManifestGuideProps) {
   return (
     <section className={`card ${styles.guide}`}>
       <GuideHead manifest={manifest} movement={movement} />
-      <dl className={styles.main}>
+      <dl className={`figures ${styles.main}`}>
         <Figure icon="cash" label="Recaudo total" value={devicePesos(movement.recaudo)} />
         <Figure icon="orders" label="Pedidos" value={listed} />
         <Figure icon="driver" label="Pago entregador" value={devicePesos(movement.pago)} />

@@ -25,7 +25,7 @@ export function DispatchConfirmation({ whenRouteSettled }: DispatchConfirmationP
   ];
   return (
     <section className={`card ${styles.confirm}`} aria-label="Confirmación">
-      <dl>
+      <dl className="figures">
         {figures.map(([label, figure]) => (
           <div key={label}>
             <dt>{label}</dt>
