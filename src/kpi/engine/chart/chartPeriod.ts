@@ -71,7 +71,12 @@ function weightedMean(entries: readonly ChartDatedAmount[]): number {
   return weights ? sum / weights : 0;
 }
 
-function createPeriod(filter: PeriodFilter, days: DateRange | null): ChartPeriod {
+function createPeriod(
+  filter: PeriodFilter,
+  days: DateRange | null,
+  /** The series was worked out for these days: every point's own value is theirs. */
+  isOfCard: boolean,
+): ChartPeriod {
   const values = new WeakMap<ChartPointDetail, number>();
 
   function isDateInPeriod(value: unknown) {
@@ -91,7 +96,7 @@ function createPeriod(filter: PeriodFilter, days: DateRange | null): ChartPeriod
   }
 
   function pointPeriodValue({ details, numericValue }: ChartPoint) {
-    const detail = details?.[0];
+    const detail = isOfCard ? undefined : details?.[0];
     return detail ? (values.get(detail) ?? valueInPeriod(detail) ?? numericValue) : numericValue;
   }
 
@@ -104,13 +109,14 @@ function createPeriod(filter: PeriodFilter, days: DateRange | null): ChartPeriod
  */
 export function createChartPeriods(): (filter: PeriodFilter, cardDates?: string) => ChartPeriod {
   const periods = new Map<string, ChartPeriod>();
-  return (filter, cardDates = GLOBAL_START) => {
-    const [start = '', end = ''] = cardDates.split('/');
+  return (filter, cardDates) => {
+    const isOfCard = filter === 'ALL_TIME' && cardDates !== undefined;
+    const [start = GLOBAL_START, end = ''] = isOfCard ? cardDates.split('/') : [];
     const ofCard = start === GLOBAL_START ? null : { start, end };
     const days = filter === 'ALL_TIME' ? ofCard : periodWindow(filter);
     // "Hoy" chosen again after midnight is another period.
-    const key = `${filter} ${days?.start} ${days?.end}`;
-    const period = periods.get(key) ?? createPeriod(filter, days);
+    const key = `${filter} ${isOfCard} ${days?.start} ${days?.end}`;
+    const period = periods.get(key) ?? createPeriod(filter, days, isOfCard);
     periods.set(key, period);
     return period;
   };
