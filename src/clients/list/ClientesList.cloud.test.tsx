@@ -99,6 +99,18 @@ test('what is ticked outlives the search and is what the tools work on', async (
   expect(host.setSelectedClientId).toHaveBeenCalledWith('P-1');
 });
 
+test('going back closes what was opened for a client, and the list is as it was', async () => {
+  vi.spyOn(window, 'scrollTo').mockReturnValue();
+  show(['clientes:ver_seguimiento']);
+  fireEvent.change(screen.getByLabelText('Buscar'), { target: { value: 'luis' } });
+  await waitFor(() => expect(screen.queryByText('Ana')).toBeNull());
+  press('Historial No Ventas');
+  await screen.findByText('No Ventas Cliente');
+  history.back();
+  await screen.findByRole('button', { name: 'Luis' });
+  expect(screen.queryByText('Ana')).toBeNull();
+});
+
 test('a supplier has expenses where a client has indicators, and only for who may see them', () => {
   const onViewProviderExpenses = vi.fn();
   const permissions: PermissionId[] = ['clientes:ver_kpi', 'kpi:ver_cliente', 'gastos:ver'];

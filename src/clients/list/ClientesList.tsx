@@ -16,6 +16,7 @@ import type { OpenMap } from '@/controls/app/handlerTypes';
 import { EmptyState } from '@/controls/EmptyState';
 import { LoadingRows } from '@/controls/LoadingRows';
 import { useModuleHome } from '@/controls/navigation/useModuleHome';
+import { useSubview } from '@/controls/navigation/useSubview';
 import { Pager } from '@/controls/Pager';
 import { ScreenHeader } from '@/controls/ScreenHeader';
 import { useRowsInSteps } from '@/controls/useRowsInSteps';
@@ -88,8 +89,11 @@ export function ClientesList({
   const cards = useRowsInSteps(pages.rows, isPhone ? pages.applied : '', CARDS_IN_VIEW);
   const selection = useClientSelection(rights.select);
   const [detectsLost, setDetectsLost] = useState(false);
-  const [subView, setSubView] = useState<OpenSubView | null>(null);
-  const closeSubView = () => setSubView(null);
+  const {
+    shown: subView,
+    open: openSubView,
+    close: closeSubView,
+  } = useSubview<OpenSubView>('__clientesSubview', 'CLIENTE');
   useModuleHome('CLIENTES_LIST', closeSubView);
 
   const bulk = useClientBulkActions({
@@ -119,8 +123,8 @@ export function ClientesList({
       }),
     onViewKpi: props.onViewNewWindow,
     onViewExpenses: props.onViewProviderExpenses,
-    onViewNoSales: (client) => setSubView({ kind: 'noSales', client }),
-    onViewLog: hasLog ? (client) => setSubView({ kind: 'log', client }) : undefined,
+    onViewNoSales: (client) => openSubView({ kind: 'noSales', client }),
+    onViewLog: hasLog ? (client) => openSubView({ kind: 'log', client }) : undefined,
     onViewInvoices: props.onViewInvoices,
     onEdit: props.onEdit,
   };

@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { isRecord } from '@/core/documents/fieldKinds';
+import { enterSubview, isAtSubview, useSubview } from '@/controls/navigation/useSubview';
 import type { Cliente } from '@/core/records/cliente';
 
 /** Sub-views that the browser's back gesture closes first. */
@@ -14,41 +14,27 @@ export interface CreatorSubview {
 }
 
 const MARKER = '__organizadorRutasSubview';
-
-type Subview = 'NO_VENTAS' | 'ZONE_MANAGER';
-
-const isAt = (subview: Subview) => isRecord(history.state) && history.state[MARKER] === subview;
-
-function enter(subview: Subview): void {
-  if (!isAt(subview)) history.pushState({ ...history.state, [MARKER]: subview }, document.title);
-  window.scrollTo(0, 0);
-}
+const ZONES = 'ZONE_MANAGER';
 
 export function useCreatorSubview(canEditMasters: boolean): CreatorSubview {
-  const [noSaleClient, setNoSaleClient] = useState<Cliente | null>(null);
+  const noSales = useSubview<Cliente>(MARKER, 'NO_VENTAS');
   const [isAtZones, setIsAtZones] = useState(false);
 
   useEffect(() => {
-    const follow = () => {
-      if (!isAt('NO_VENTAS')) setNoSaleClient(null);
-      setIsAtZones(isAt('ZONE_MANAGER'));
-    };
+    const follow = () => setIsAtZones(isAtSubview(MARKER, ZONES));
     window.addEventListener('popstate', follow);
     return () => window.removeEventListener('popstate', follow);
   }, []);
 
   return {
-    noSaleClient,
-    openNoSales(client) {
-      enter('NO_VENTAS');
-      setNoSaleClient(client);
-    },
-    closeNoSales: () => (isAt('NO_VENTAS') ? history.back() : setNoSaleClient(null)),
+    noSaleClient: noSales.shown,
+    openNoSales: noSales.open,
+    closeNoSales: noSales.close,
     zoneManagerOpen: isAtZones && canEditMasters,
     openZoneManager() {
-      enter('ZONE_MANAGER');
+      enterSubview(MARKER, ZONES);
       setIsAtZones(true);
     },
-    closeZoneManager: () => (isAt('ZONE_MANAGER') ? history.back() : setIsAtZones(false)),
+    closeZoneManager: () => (isAtSubview(MARKER, ZONES) ? history.back() : setIsAtZones(false)),
   };
 }
