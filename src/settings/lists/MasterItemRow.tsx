@@ -1,10 +1,11 @@
-import { CircleDollarSign, MapPin, Pencil, Trash2 } from 'lucide-react';
+import { CircleDollarSign, MapPin } from 'lucide-react';
 import { resolveNoVentaButtonColor, resolveNoVentaIcon } from '@/controls/noVentaReasons';
 import { formatDecimal } from '@/core/formatting/numberFormats';
 import type { MaestroItem } from '@/core/records/maestroItem';
 import { type MasterListKind, masterItemName } from '@/settings/lists/masterListRules';
 import { NoSaleReasonTile } from '@/settings/lists/NoSaleReasonTile';
 import { estimateZoneTrip } from '@/settings/lists/zoneList';
+import { RowButtons } from '@/settings/RowButtons';
 import styles from './MasterItemRow.module.css';
 
 export interface MasterItemRowProps {
@@ -40,25 +41,7 @@ export function MasterItemRow({
           {kind === 'zone' ? <ZoneCost zone={item} /> : null}
         </div>
       </div>
-      <button
-        className="icon-btn"
-        type="button"
-        aria-label={`Editar ${name}`}
-        title="Editar"
-        disabled={isEdited}
-        onClick={onEdit}
-      >
-        <Pencil aria-hidden="true" />
-      </button>
-      <button
-        className="icon-btn danger"
-        type="button"
-        aria-label={`Eliminar ${name}`}
-        title="Eliminar"
-        onClick={onRemove}
-      >
-        <Trash2 aria-hidden="true" />
-      </button>
+      <RowButtons name={name} canEdit={!isEdited} canRemove onEdit={onEdit} onRemove={onRemove} />
     </li>
   );
 }
