@@ -42,7 +42,7 @@ export function OrderCard({ row, isSelected, actions }: OrderCardProps) {
       <ul className={styles.details}>
         <li>
           {phone ? (
-            <a href={`tel:${phone.replace(/\s+/g, '')}`}>
+            <a className="reach" href={`tel:${phone.replace(/\s+/g, '')}`}>
               <Phone aria-hidden="true" />
               {phone}
             </a>
