@@ -52,6 +52,8 @@ export function movePeriod(books: Books, id: string, target: string): void {
     throw refused(`El período ${id} no puede pasar de ${period.status} a ${target}.`);
   }
   if (target === 'CERRADO') {
+    // Nothing opens it again, and the days to come still need their books.
+    if (period.endDate > books.today) throw refused(`El período ${id} aún no ha terminado.`);
     const drafts = tx.find(paths.comprobantes, {
       where: [
         ['periodId', '==', id],

@@ -230,6 +230,10 @@ test('A closing period takes postings only, a closed one nothing', async () => {
   await postJournalEntry(CO, voucherId);
   await changePeriodStatus(CO, '2026-07', 'CERRADO');
 
+  await changePeriodStatus(CO, '2026-09', 'EN_CIERRE');
+  await expect(changePeriodStatus(CO, '2026-09', 'CERRADO')).rejects.toThrow('no ha terminado');
+  await changePeriodStatus(CO, '2026-09', 'ABIERTO');
+
   const closed = 'El período 2026-07 está cerrado.';
   await expect(changePeriodStatus(CO, '2026-07', 'ABIERTO')).rejects.toThrow(closed);
   await expect(reverseJournalEntry(CO, voucherId, '2026-07-31')).rejects.toThrow(closed);
