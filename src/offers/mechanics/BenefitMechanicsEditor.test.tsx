@@ -1,10 +1,11 @@
 import { cleanup, render, screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { useState } from 'react';
-import { afterEach, expect, test } from 'vitest';
+import { afterEach, expect, test, vi } from 'vitest';
 import { planStrategies } from '@/offers/strategies/planStrategies';
 import { aProduct } from '@/testing/sampleRecords';
 import { BenefitMechanicsEditor } from './BenefitMechanicsEditor';
+import { BenefitMechanicsModal } from './BenefitMechanicsModal';
 import type { BeneficioOferta } from './beneficioOferta';
 import { findBenefitFamily } from './benefitFamilies';
 
@@ -100,4 +101,23 @@ test("a dozen's leaders come from a list of eight, and the simple mode is no mod
   await userEvent.click(screen.getByLabelText(/^S18/));
   await userEvent.selectOptions(screen.getByLabelText('Modo de Aplicación'), 'Simple / 1 producto');
   expect(stored()).toEqual({ skus_lider: ['S18'] });
+});
+
+test.each([
+  ['Guardar', {}, 3],
+  ['Guardar', { tiers: [{ cantidad: 6, descuento: 5 }] }, undefined],
+  ['Cancelar', {}, undefined],
+])('"%s" on a ladder with %j stores %s levels', async (button, beneficio, levels) => {
+  const update = vi.fn();
+  render(
+    <BenefitMechanicsModal
+      editingOffer={{ id: 'p', tipo: 'ESCALERA_VOL', beneficio }}
+      tiposOfertas={planStrategies}
+      catalogo={catalogo}
+      handleUpdateBeneficio={update}
+      onClose={vi.fn()}
+    />,
+  );
+  await userEvent.click(screen.getByRole('button', { name: button }));
+  expect(update.mock.calls[0]?.[1]?.length).toBe(levels);
 });

@@ -4,9 +4,11 @@ import { useIsMobile } from '@/core/viewport/viewportStore';
 import type { NamedItem } from '@/offers/record/namedItem';
 import type { Oferta } from '@/offers/record/oferta';
 import { readOfferBenefit } from '@/offers/record/offerBenefit';
-import { PlanSectionModal, SectionButtons } from '@/offers/sections/PlanSectionModal';
+import { PlanSectionModal } from '@/offers/sections/PlanSectionModal';
 import { BenefitMechanicsEditor } from './BenefitMechanicsEditor';
 import type { BeneficioOferta, UpdateBenefit } from './beneficioOferta';
+import { findBenefitFamily } from './benefitFamilies';
+import { SHOWN_TIERS } from './LadderForm';
 
 export interface BenefitMechanicsModalProps {
   /** With the form laid over it. */
@@ -28,7 +30,7 @@ function shownBenefit(plan: Oferta): BeneficioOferta {
     : benefit;
 }
 
-/** Changes apply to the plan being edited as they are made; closing neither stores nor undoes them. */
+/** Changes apply to the plan being edited as they are made; closing undoes none. */
 export function BenefitMechanicsModal({
   editingOffer,
   tiposOfertas,
@@ -39,6 +41,13 @@ export function BenefitMechanicsModal({
   const isNarrow = useIsMobile();
   const tipo = editingOffer.tipo ?? '';
   const typeName = tiposOfertas.find(({ id }) => id === tipo)?.nombre ?? tipo;
+  const parametros = shownBenefit(editingOffer);
+  const save = () => {
+    // Whoever agrees with the levels shown has nothing to type, and the plan would give nothing.
+    if (findBenefitFamily(tipo)?.form === 'ladder' && !parametros.tiers)
+      handleUpdateBeneficio('tiers', SHOWN_TIERS);
+    onClose();
+  };
   return (
     <PlanSectionModal
       title="Configurar Beneficios"
@@ -47,18 +56,21 @@ export function BenefitMechanicsModal({
       maxWidth="720px"
       onClose={onClose}
       footer={
-        isNarrow ? (
-          <button className="btn primary" type="button" onClick={() => onClose()}>
+        <>
+          {!isNarrow && (
+            <button className="btn" type="button" onClick={() => onClose()}>
+              Cancelar
+            </button>
+          )}
+          <button className="btn primary" type="button" onClick={save}>
             Guardar
           </button>
-        ) : (
-          <SectionButtons onClose={onClose} />
-        )
+        </>
       }
     >
       <BenefitMechanicsEditor
         tipoEstrategia={tipo}
-        parametros={shownBenefit(editingOffer)}
+        parametros={parametros}
         onUpdate={handleUpdateBeneficio}
         catalogo={catalogo}
       />

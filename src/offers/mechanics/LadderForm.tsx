@@ -3,8 +3,8 @@ import { NumberField, RemoveButton, readWhole } from '@/offers/sections/PlanFiel
 import type { BenefitFormProps } from './BenefitFields';
 import type { VolumeTier } from './beneficioOferta';
 
-/** Stored with the first edit. */
-const SHOWN_TIERS: VolumeTier[] = [
+/** Stored with the first edit, or with "Guardar". */
+export const SHOWN_TIERS: VolumeTier[] = [
   { cantidad: 6, descuento: 5 },
   { cantidad: 12, descuento: 10 },
   { cantidad: 24, descuento: 15 },

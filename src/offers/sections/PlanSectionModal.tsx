@@ -45,7 +45,7 @@ export function PlanSectionModal({
 interface SectionButtonsProps {
   onClose(): void;
   /** Hands the section over; false keeps the dialog open. */
-  onSave?(): unknown;
+  onSave(): unknown;
 }
 
 export function SectionButtons({ onClose, onSave }: SectionButtonsProps) {
@@ -54,11 +54,7 @@ export function SectionButtons({ onClose, onSave }: SectionButtonsProps) {
       <button className="btn" type="button" onClick={() => onClose()}>
         Cancelar
       </button>
-      <button
-        className="btn primary"
-        type="button"
-        onClick={() => onSave?.() !== false && onClose()}
-      >
+      <button className="btn primary" type="button" onClick={() => onSave() !== false && onClose()}>
         Guardar
       </button>
     </>
