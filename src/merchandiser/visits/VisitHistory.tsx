@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { EmptyState } from '@/controls/EmptyState';
 import { safeExternalHref } from '@/core/links/safeExternalHref';
 import { safePictureSource } from '@/core/links/safePictureSource';
 import type { Cliente } from '@/core/records/cliente';
@@ -46,7 +47,7 @@ export function VisitHistory({ client, visits, users }: VisitHistoryProps) {
         <h2 className="card-title">Historial de {client.nombre_negocio || client.nombre}</h2>
       </header>
       {history.length === 0 && (
-        <p className="card-content muted">No hay historial de visitas para este cliente.</p>
+        <EmptyState message="No hay historial de visitas para este cliente." />
       )}
       <ol className={styles.history}>
         {history.map((visit) => (

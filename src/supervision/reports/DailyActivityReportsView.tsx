@@ -1,6 +1,7 @@
 import { NotebookPen } from 'lucide-react';
 import { useState } from 'react';
 import { DatePickerButton } from '@/controls/DatePickerButton';
+import { EmptyState } from '@/controls/EmptyState';
 import { Pager } from '@/controls/Pager';
 import { ScreenHeader } from '@/controls/ScreenHeader';
 import { SectionPlaceholderCard } from '@/controls/SectionPlaceholderCard';
@@ -83,7 +84,7 @@ export function DailyActivityReportsView({
           ))}
           {cards.length === 0 && (
             <SectionPlaceholderCard viewName="Reportes Diarios">
-              <p className="muted">Sin ruta asignada para este día.</p>
+              <EmptyState message="Sin ruta asignada para este día." />
             </SectionPlaceholderCard>
           )}
           {cards.length > PAGE_SIZE && <Pager {...pages} />}
