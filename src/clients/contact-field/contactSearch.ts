@@ -1,3 +1,4 @@
+import { forEachInSlices } from '@/core/lists/slicedWork';
 import type { Cliente } from '@/core/records/cliente';
 import { foldText } from '@/core/text/foldText';
 
@@ -19,6 +20,10 @@ function searchKeyOf(contact: Cliente): string {
   }
   return key;
 }
+
+/** Gets the search ready ahead of the first letter, which would wait for thousands of contacts. */
+export const prepareSearch = (contacts: readonly Cliente[], signal: AbortSignal): Promise<void> =>
+  forEachInSlices(contacts, searchKeyOf, signal);
 
 export const isSupplier = ({ tipo_contacto }: Cliente) =>
   tipo_contacto === 'BENEFICIARIO_PROVEEDOR';
