@@ -34,10 +34,12 @@ const rowOf = <T extends { id?: string }>(
   return { id, day, searchText: [...searched, id].join(' '), record };
 };
 
+/** The latest first; the App hands purchases over by their last change. */
 export const purchaseRows = rememberForList((purchases: readonly FacturaCompra[]) =>
   purchases
     .filter(isReceivedPurchase)
-    .map((one) => rowOf(one, purchaseDate(one), [one.numeroFactura, one.proveedor])),
+    .map((one) => rowOf(one, purchaseDate(one), [one.numeroFactura, one.proveedor]))
+    .sort((one, other) => other.day.localeCompare(one.day)),
 );
 
 export const expenseRows = rememberForList((expenses: readonly ControlExpense[]) =>
