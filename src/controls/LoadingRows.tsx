@@ -1,5 +1,6 @@
-import { LoaderCircle } from 'lucide-react';
-import type { CSSProperties } from 'react';
+import { LoaderCircle, WifiOff } from 'lucide-react';
+import { type CSSProperties, useEffect, useState } from 'react';
+import { EmptyState } from './EmptyState';
 
 export interface LoadingRowsProps {
   /** 4 when not given. */
@@ -7,8 +8,42 @@ export interface LoadingRowsProps {
   label?: string;
 }
 
-/** Grey lines where the words of a list will stand, and the word that says so. */
+/** Milliseconds in which a list comes from the device, if that has one. */
+const FROM_DEVICE = 2000;
+
+/** Nothing more will come before the connection does. */
+function useIsCutOff(): boolean {
+  const [isCutOff, setIsCutOff] = useState(false);
+  useEffect(() => {
+    const look = () => setIsCutOff(!navigator.onLine);
+    const timer = setTimeout(look, FROM_DEVICE);
+    window.addEventListener('online', look);
+    window.addEventListener('offline', look);
+    return () => {
+      clearTimeout(timer);
+      window.removeEventListener('online', look);
+      window.removeEventListener('offline', look);
+    };
+  }, []);
+  return isCutOff;
+}
+
+/**
+ * Grey lines where the words of a list will stand, and the word that says so. Without a connection it says that instead,
+ * for lists that wait for one.
+ */
 export function LoadingRows({ rows = 4, label = 'Cargando...' }: LoadingRowsProps) {
+  if (useIsCutOff()) {
+    return (
+      <div role="status">
+        <EmptyState
+          icon={<WifiOff aria-hidden="true" />}
+          message="Sin conexión a internet."
+          hint="Los datos aparecerán cuando vuelva."
+        />
+      </div>
+    );
+  }
   return (
     <div className="loading-rows" role="status">
       <span className="loading">

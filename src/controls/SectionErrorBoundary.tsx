@@ -1,5 +1,6 @@
 import { RotateCw, TriangleAlert } from 'lucide-react';
 import { Component, type ReactNode } from 'react';
+import { getErrorText } from '@/core/messages/errorText';
 
 export interface SectionErrorBoundaryProps {
   /** Shown in the title of the error card. */
@@ -18,10 +19,21 @@ export class SectionErrorBoundary extends Component<
   SectionErrorBoundaryState
 > {
   override state: SectionErrorBoundaryState = { error: null };
+  private retried: unknown = null;
 
   static getDerivedStateFromError(error: unknown): SectionErrorBoundaryState {
     // What is thrown may be null itself.
     return { error: error ?? String(error) };
+  }
+
+  /** Code that couldn't be fetched stays missing for as long as the page lives: the retry meets the very same error. */
+  override componentDidCatch(error: unknown): void {
+    if (error instanceof Error && error === this.retried && navigator.onLine) location.reload();
+  }
+
+  private retry(): void {
+    this.retried = this.state.error;
+    this.setState({ error: null });
   }
 
   override render(): ReactNode {
@@ -35,8 +47,8 @@ export class SectionErrorBoundary extends Component<
         </header>
         <div className="card-content">
           <p className="muted">Error aquí.</p>
-          <pre>{errorText(error)}</pre>
-          <button className="btn" type="button" onClick={() => this.setState({ error: null })}>
+          <pre>{getErrorText(error, String(error))}</pre>
+          <button className="btn" type="button" onClick={() => this.retry()}>
             <RotateCw aria-hidden="true" />
             Reintentar
           </button>
@@ -44,10 +56,4 @@ export class SectionErrorBoundary extends Component<
       </section>
     );
   }
-}
-
-function errorText(error: unknown): string {
-  const message =
-    typeof error === 'object' && error !== null && 'message' in error ? error.message : '';
-  return String(message || error);
 }

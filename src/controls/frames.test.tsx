@@ -1,5 +1,7 @@
 import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { lazy, Suspense } from 'react';
 import { afterEach, expect, test, vi } from 'vitest';
+import { LoadingRows } from './LoadingRows';
 import { Modal } from './Modal';
 import { resetScrollContainers } from './resetScrollContainers';
 import { SectionErrorBoundary } from './SectionErrorBoundary';
@@ -120,4 +122,38 @@ test('everything that scrolls goes back to the top, and no field keeps the focus
   expect(document.activeElement).toBe(document.body);
   expect(scrollTo).toHaveBeenCalledWith({ top: 0, left: 0, behavior: 'instant' });
   scrollTo.mockRestore();
+});
+
+test('a list that waits for a connection says so, until there is one', async () => {
+  vi.useFakeTimers();
+  const online = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
+  render(<LoadingRows />);
+  expect(screen.getByRole('status').textContent).toBe('Cargando...');
+  act(() => void vi.advanceTimersByTime(3000));
+  expect(screen.getByText('Sin conexión a internet.')).toBeTruthy();
+  online.mockReturnValue(true);
+  act(() => void window.dispatchEvent(new Event('online')));
+  expect(screen.getByRole('status').textContent).toBe('Cargando...');
+  online.mockRestore();
+  vi.useRealTimers();
+});
+
+test('a part of the application that could not be fetched comes with a new start of the page', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  const reload = vi.fn();
+  vi.stubGlobal('location', { reload });
+  const Section = lazy(() => Promise.reject(new Error('Unable to preload CSS for /map.css')));
+  render(
+    <SectionErrorBoundary name="Mapa">
+      <Suspense>
+        <Section />
+      </Suspense>
+    </SectionErrorBoundary>,
+  );
+  const retry = await screen.findByRole('button', { name: 'Reintentar' });
+  expect(screen.getByText(/No hay conexión con el servidor/)).toBeTruthy();
+  expect(reload).not.toHaveBeenCalled();
+  fireEvent.click(retry);
+  await vi.waitFor(() => expect(reload).toHaveBeenCalledTimes(1));
+  vi.unstubAllGlobals();
 });

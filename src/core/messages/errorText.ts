@@ -39,8 +39,9 @@ const CODE_TEXTS = new Map(
 /** The database's codes have no prefix, those of the other services have their name. */
 const CLOUD_CODE = /^(?:([a-z]+)\/)?([a-z-]+)$/;
 
-/** What browsers say when a request finds no network. */
-const FAILED_REQUEST = /^(?:Failed to fetch|Load failed|NetworkError\b)/;
+/** What browsers say when a request, also one for a part of the application, finds no network. */
+const FAILED_REQUEST =
+  /^(?:Failed to fetch|Load failed|NetworkError\b|Unable to preload CSS|Importing a module script failed|error loading dynamically)/;
 
 /** What the client of the server's functions says by itself: the code in other letters, or an English sentence. */
 const isClientText = (message: string, code: string) =>
