@@ -26,11 +26,13 @@ function useOffersInForce(
   ofertas: readonly Oferta[],
   orders: readonly Pedido[],
   clientCode: string,
+  shownOrderId: string | undefined,
 ) {
   'use memo';
   const today = todayLocalISODate();
   const offers = offersInForce(ofertas, today);
-  return { offers, pastUse: countPastUse(orders, offers, clientCode, today) };
+  const scope = { clientCode, day: today, shownOrderId };
+  return { offers, pastUse: countPastUse(orders, offers, scope) };
 }
 
 /** An edit may draw on the goods that its stored order holds. */
@@ -48,7 +50,12 @@ export function useDeskLines(
   priceList: OrderPriceList,
 ) {
   const { clientCode } = order;
-  const { offers, pastUse } = useOffersInForce(inputs.ofertas, inputs.allPedidos, clientCode);
+  const { offers, pastUse } = useOffersInForce(
+    inputs.ofertas,
+    inputs.allPedidos,
+    clientCode,
+    order.saved?.id,
+  );
   const catalogo = useAvailableCatalog(inputs.catalogo, order.saved);
 
   /** Null, with a warning, while they are locked. */

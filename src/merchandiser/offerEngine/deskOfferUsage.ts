@@ -34,19 +34,26 @@ function createCandidates(offers: readonly Oferta[]) {
   };
 }
 
-/** By the id of each offer that has limits, in one pass over the orders. `day` is that of the daily limits. */
+export interface UseScope {
+  clientCode: string;
+  /** Of the daily limits. */
+  day: string;
+  /** The stored order on the desk, whose lines count as those under way. */
+  shownOrderId?: string;
+}
+
+/** By the id of each offer that has limits, in one pass over the orders. */
 export function countPastUse(
   orders: readonly Pedido[],
   offers: readonly Oferta[],
-  clientCode: string,
-  day: string,
+  { clientCode, day, shownOrderId }: UseScope,
 ): Map<string, UsoOferta> {
   const usage = new Map<string, UsoOferta>();
   const lastCountedOrder = new Map<string, Pedido>();
   const limited = offers.filter((offer) => readUsageLimits(offer).length > 0);
   const candidatesOf = createCandidates(limited);
   for (const order of limited.length > 0 ? orders : []) {
-    if (isAnnulledAsWritten(order)) continue;
+    if (order.id === shownOrderId || isAnnulledAsWritten(order)) continue;
     for (const line of order.items ?? []) {
       if (isPlain(line)) continue;
       for (const offer of candidatesOf(line)) {

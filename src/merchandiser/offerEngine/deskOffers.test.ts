@@ -220,6 +220,7 @@ describe('availability', () => {
       items: [{ ...sold('ARZ', 1), tag: 'REMATAZO 5%: Plan' }],
     },
     { clienteId: 'C-2', items: undefined },
+    { id: 'shown', clienteId: 'C-1', fecha: '2026-06-10', items: [own(9)] },
   ].map((fields) => anOrder(fields));
   const limit = (criterio: string, valor: number) => ({ criterio, valor, campo: 'limite_uso' });
   const rule = (criterio: string, valor: unknown) => ({ criterio, operador: '>=', valor });
@@ -250,7 +251,8 @@ describe('availability', () => {
     [[limit('MAX_TOTAL_COPS', 11_400)], [expect.stringMatching(/1\.000 disponibles/)], true],
   ])('limits %j', (limite_uso, requisitos, disponible) => {
     const offer = plan({ limite_uso });
-    const pastUse = countPastUse(orders, [offer], 'C-1', '2026-06-10');
+    const scope = { clientCode: 'C-1', day: '2026-06-10', shownOrderId: 'shown' };
+    const pastUse = countPastUse(orders, [offer], scope);
     expect(
       evaluateDeskOffer(offer, { lines: [own(1)], clientCode: 'C-1', catalogo, pastUse }),
     ).toMatchObject({ disponible, requisitos });
