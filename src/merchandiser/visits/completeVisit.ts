@@ -87,7 +87,7 @@ function describeCompletion(
   };
 }
 
-/** Visit, client, client log and CRM activity in one write. Needs a connection. */
+/** Visit, client, client log and CRM activity in one write. Needs a connection, and rejects when a colleague was first. */
 export async function completeVisit(completed: VisitReport): Promise<void> {
   const visit = doc(db, 'clientes_visitas', requireDocumentId(completed.visitId));
   const client = doc(db, 'clientes', requireDocumentId(completed.clientId));
@@ -103,6 +103,13 @@ export async function completeVisit(completed: VisitReport): Promise<void> {
   const comment = doc(collection(db, 'clientes_comentarios'));
   const newActivity = doc(activities);
   await transact(async (transaction) => {
+    const stored = (await transaction.get(visit)).data();
+    if (stored?.estado === 'Finalizada') {
+      // The answer to an earlier try was lost.
+      if (stored.comentario === completed.report) return;
+      const who = toTrimmedText(stored.completedByNombre) || 'otra persona';
+      throw new Error(`La visita ya fue registrada por ${who}.`);
+    }
     transaction.update(visit, record.visit);
     transaction.update(client, record.client);
     transaction.set(comment, record.comment);

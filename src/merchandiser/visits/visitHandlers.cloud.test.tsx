@@ -137,12 +137,15 @@ test.each([
   await layOut({ [`${VISITS}/v-1`]: { clienteCodigo: 'C-1', estado: 'En Proceso' } });
   if (activity) await layOut({ [`${ACTIVITIES}/a-1`]: activity });
   const { result } = renderHook(() => useHandlers('mercaderista'));
-  const complete = (visitId: string) =>
-    act(() => result.current.onCompleteVisit(visitId, ' Todo lleno ', 'C-1', 'Tienda La 15'));
+  const complete = (visitId: string, report = ' Todo lleno ') =>
+    act(() => result.current.onCompleteVisit(visitId, report, 'C-1', 'Tienda La 15'));
 
   expect(await complete('v-404')).toBe(false);
   expect(await storedIn(LOG)).toEqual([]);
   expect(await complete('v-1')).toBe(true);
+  // A second press after a lost answer, and a colleague's report on the same visit.
+  expect(await complete('v-1')).toBe(true);
+  expect(await complete('v-1', 'Cerrado')).toBe(false);
   expect(await stored(`${VISITS}/v-1`)).toMatchObject({
     estado: 'Finalizada',
     comentario: 'Todo lleno',
