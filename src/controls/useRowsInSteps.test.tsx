@@ -17,3 +17,13 @@ test('a search draws what is in view first and ends with every row, also those t
   rerender({ rows: rowsOf(30), search: 'a' });
   expect(result.current).toHaveLength(30);
 });
+
+test('a list that opens in steps waits with them for its rows', async () => {
+  const { result, rerender } = renderHook(({ rows }) => useRowsInSteps(rows, '', 4, true), {
+    initialProps: { rows: rowsOf(0) },
+  });
+  await new Promise((resolve) => setTimeout(resolve, 400));
+  rerender({ rows: rowsOf(14) });
+  expect(result.current).toHaveLength(4);
+  await waitFor(() => expect(result.current).toHaveLength(14), { timeout: 5000 });
+});

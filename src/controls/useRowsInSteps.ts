@@ -9,19 +9,24 @@ const LONGEST_WAIT = 100;
 /**
  * The rows to draw of what a search has found. For another `search` those are the first `inView`, which fill the
  * screen; the others follow as many at a time once the typing is over, so that no key waits for a whole page of cards.
- * `search` is the one that `rows` stand for, not the one in the field.
+ * `search` is the one that `rows` stand for, not the one in the field. With `opensInSteps` the screen also opens so; not
+ * for a list that comes back to where it was scrolled to.
  */
 export function useRowsInSteps<T>(
   rows: readonly T[],
   search: string,
   inView: number,
+  opensInSteps = false,
 ): readonly T[] {
-  const [drawn, setDrawn] = useState({ search, count: Number.POSITIVE_INFINITY });
+  const [drawn, setDrawn] = useState({
+    search,
+    count: opensInSteps ? inView : Number.POSITIVE_INFINITY,
+  });
   if (drawn.search !== search) setDrawn({ search, count: inView });
 
   const total = rows.length;
   useEffect(() => {
-    if (drawn.count === Number.POSITIVE_INFINITY) return;
+    if (drawn.count === Number.POSITIVE_INFINITY || total === 0) return;
     const next = drawn.count + inView;
     const count = next < total ? next : Number.POSITIVE_INFINITY;
     const step = () =>

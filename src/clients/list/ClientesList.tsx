@@ -86,7 +86,7 @@ export function ClientesList({
   const isPhone = useIsMobile();
   const rights = useClientListRights();
   const pages = useClientPages(clientes);
-  const cards = useRowsInSteps(pages.rows, isPhone ? pages.applied : '', CARDS_IN_VIEW);
+  const cards = useRowsInSteps(pages.rows, isPhone ? pages.applied : '', CARDS_IN_VIEW, isPhone);
   const selection = useClientSelection(rights.select);
   const [detectsLost, setDetectsLost] = useState(false);
   const {
