@@ -148,7 +148,7 @@ describe('applying', () => {
     [
       'a plan for the shop',
       { tipo: 'FACHADA', beneficio: { inversion_branding: 1 } },
-      'APLICADA_EXITO',
+      'APLICADA_EXITO Plan (no cambia el pedido)',
     ],
   ])('no line changes: %s', (_, fields, said) => {
     const { lines, notice } = apply(fields, [sold('ARZ', 5), returned]);

@@ -27,9 +27,14 @@ export interface OfferOutcome {
   notice?: OfferNotice;
 }
 
+/** Without lines the plan is carried out in the shop; nobody should take its discount for given. */
 export const applied = (lines: ItemPedido[] | undefined, what = ''): OfferOutcome => ({
   lines,
-  notice: { kind: 'success', key: 'OFERTA_APLICADA_EXITO', args: [what] },
+  notice: {
+    kind: 'success',
+    key: 'OFERTA_APLICADA_EXITO',
+    args: [lines ? what : `${what} (no cambia el pedido)`],
+  },
 });
 
 export const unmet = (condition: string): OfferOutcome => ({
