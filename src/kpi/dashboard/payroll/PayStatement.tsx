@@ -1,4 +1,5 @@
-import { useState } from 'react';
+import { use, useState } from 'react';
+import { AwaitedListsContext } from '@/controls/app/awaitedLists';
 import { LoadFailure } from '@/controls/LoadFailure';
 import { LoadingRows } from '@/controls/LoadingRows';
 import { isSameValue } from '@/core/documents/isSameValue';
@@ -29,6 +30,7 @@ const NONE: readonly never[] = [];
 /** The two payments of one period, and their sum. */
 export function PayStatement({ host, mode, period, isInOffice }: PayStatementProps) {
   const { allPedidos, adminUsers, achievements = NONE, historicalDataReady = true } = host;
+  const awaited = use(AwaitedListsContext);
   // Takes the place of the rule and the incentives that were handed in, once they turn out to be others.
   const [stored, setStored] = useState<PayBasis | null>(null);
   const { rule, incentives } = stored ?? {
@@ -87,7 +89,9 @@ export function PayStatement({ host, mode, period, isInOffice }: PayStatementPro
     host.onUpdateRule?.('advancePercent', percent);
   };
 
-  if (isReal && sales.amount === undefined) return <LoadingRows />;
+  // A salary or a bonus of 0 would be believed.
+  const lacksRules = awaited.payRules || awaited.incentives;
+  if (lacksRules || (isReal && sales.amount === undefined)) return <LoadingRows />;
   return (
     <>
       {payments.hasFailed && (

@@ -73,7 +73,13 @@ export function IncentiveSelect<Value extends string>(props: IncentiveSelectProp
         <span aria-hidden="true">⌄</span>
       </button>
       {isOpen && (
-        <div id={`${id}-list`} role="listbox" tabIndex={-1} aria-label={label}>
+        <div
+          id={`${id}-list`}
+          className="suggestions"
+          role="listbox"
+          tabIndex={-1}
+          aria-label={label}
+        >
           {options.map((option, place) => (
             <button
               key={option.value}
