@@ -50,7 +50,7 @@ export function IncentiveCard({
   const { main, soft } = incentiveColorPair(incentive);
   const seesProgress = has('incentivos:ver_progreso');
   const isContest = category === 'CONCURSO';
-  const sign = isMoneyMetric(incentive.metricType) ? '$' : '';
+  const sign = isMoneyMetric(incentive.metricType) ? '$\u00a0' : '';
 
   return (
     <article
