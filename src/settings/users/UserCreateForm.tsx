@@ -31,9 +31,10 @@ export function UserCreateForm({ context, action, hasUserList, isHidden }: UserC
 
   const { roleId: chosen } = typed;
   const isChoiceValid = chosen === '' || (chosen !== undefined && isAssignable(chosen, access));
-  // Nobody gets full access by a field that was passed over.
-  const proposed = access.assignableRoles.find((role) => !grantsFullAccess(role))?.id ?? '';
-  const roleId = isChoiceValid ? chosen : proposed;
+  const { assignableRoles } = access;
+  // While there is another role, nobody gets full access by a field that was passed over.
+  const proposed = assignableRoles.find((role) => !grantsFullAccess(role)) ?? assignableRoles[0];
+  const roleId = isChoiceValid ? chosen : (proposed?.id ?? '');
   const form = { ...toUserForm({}), ...typed, roleId };
   const isReady = hasUserList && access.canCreate && form.username && form.password && roleId;
 
