@@ -134,3 +134,14 @@ test("an operation's transaction is seen at once, or not at all when it fails", 
   expect(rest).toEqual({ nombre: 'Ana María', zona: { dias: [2] } });
   expect(visto).toBeInstanceOf(Timestamp);
 });
+
+test('a document larger than a mebibyte is refused, however it is written', async () => {
+  const half = 'ñ'.repeat(2 ** 18 - 100);
+  const large = doc(ana.db, 'notas/larga');
+  expect(await codeOf(setDoc(large, { texto: half }))).toBe('done');
+  expect(await codeOf(updateDoc(large, { otro: half }))).toBe('done');
+  expect(await codeOf(updateDoc(large, { lista: [{ texto: 'x'.repeat(500) }] }))).toBe(
+    'invalid-argument',
+  );
+  expect((await getDocFromServer(large)).get('lista')).toBeUndefined();
+});

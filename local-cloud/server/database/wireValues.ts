@@ -77,3 +77,22 @@ export function toWireFields(fields: object): WireFields {
   }
   return wire;
 }
+
+/** Bytes for which the real service counts a value. */
+export function sizeOf({
+  stringValue,
+  bytesValue,
+  arrayValue,
+  mapValue,
+  ...simple
+}: WireValue): number {
+  if (stringValue !== undefined) return Buffer.byteLength(stringValue) + 1;
+  if (bytesValue !== undefined) return Buffer.byteLength(bytesValue, 'base64');
+  const inside = mapValue
+    ? Object.entries(mapValue.fields ?? {}).map(
+        ([name, value]) => Buffer.byteLength(name) + 1 + sizeOf(value),
+      )
+    : arrayValue?.values?.map(sizeOf);
+  if (inside) return inside.reduce((total, size) => total + size, 0);
+  return 'booleanValue' in simple || 'nullValue' in simple ? 1 : 8;
+}
