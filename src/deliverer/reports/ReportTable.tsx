@@ -25,7 +25,7 @@ export function ReportTable<Row>({ columns, rows, keyOf }: ReportTableProps<Row>
     TABLE_ROW,
   );
   return (
-    <div ref={listRef} className={styles.table}>
+    <div ref={listRef} className={`fades-sideways ${styles.table}`}>
       <table>
         <thead>
           <tr>

@@ -1,15 +1,9 @@
-import {
-  addDoc,
-  collection,
-  getDocsFromServer,
-  orderBy,
-  query,
-  serverTimestamp,
-} from 'firebase/firestore';
+import { addDoc, collection, serverTimestamp } from 'firebase/firestore';
 import { db } from '@/core/cloud/cloudClient';
 import { stripUndefinedDeep } from '@/core/documents/cleanPayload';
 import { createRecordReader } from '@/core/documents/fieldKinds';
-import { snapshotRecords } from '@/core/documents/snapshotRecords';
+import { readNewestFirst } from '@/core/history/serverReads';
+import { mapWithYields } from '@/core/lists/slicedWork';
 import type { RegistroRastreo } from '@/core/records/manifestRecords';
 
 export type NewTrackingEvent = Pick<
@@ -17,10 +11,13 @@ export type NewTrackingEvent = Pick<
   'pedidoId' | 'manifiestoId' | 'entregadorId' | 'clienteId' | 'hito' | 'fecha' | 'detalle'
 >;
 
-const trackingEvents = () => collection(db, 'registros_rastreo');
+const TRACKING_EVENTS = 'registros_rastreo';
 
 export async function registrarRastreo(event: NewTrackingEvent): Promise<void> {
-  await addDoc(trackingEvents(), { ...stripUndefinedDeep(event), timestamp: serverTimestamp() });
+  await addDoc(collection(db, TRACKING_EVENTS), {
+    ...stripUndefinedDeep(event),
+    timestamp: serverTimestamp(),
+  });
 }
 
 export const readTrackingEvent = createRecordReader<RegistroRastreo>({
@@ -37,8 +34,8 @@ export const readTrackingEvent = createRecordReader<RegistroRastreo>({
   createdAt: 'moment',
 });
 
-/** Every event, newest first. From the server: what the device holds would pass for all there is. */
-export async function listRastreo(): Promise<RegistroRastreo[]> {
-  const events = await getDocsFromServer(query(trackingEvents(), orderBy('timestamp', 'desc')));
-  return snapshotRecords(events).map(readTrackingEvent);
+/** The events from a moment on, newest first; null for every one. */
+export async function listRastreo(from: Date | null): Promise<RegistroRastreo[]> {
+  const events = await readNewestFirst(TRACKING_EVENTS, 'timestamp', { from, to: null });
+  return mapWithYields(events, ({ id, data }) => readTrackingEvent({ ...data, id }));
 }

@@ -46,7 +46,7 @@ function readDispatchType(stored: unknown): TipoDespacho | '' {
 }
 
 /** Distinct clients; an order counts for itself when none names its client. */
-function countDeliveryPoints(orders: readonly Pedido[]): number {
+export function countDeliveryPoints(orders: readonly Pedido[]): number {
   const clients = new Set(orders.map(({ clienteId }) => toTrimmedText(clienteId)));
   clients.delete('');
   return clients.size || orders.length;

@@ -68,7 +68,7 @@ export function TripCostTable(props: TripCostTableProps) {
           <p>{props.areTollsLoading ? 'Consultando peajes oficiales...' : props.tollLabel}</p>
         </div>
       </header>
-      <div className={styles.costRows} {...axisLock}>
+      <div className={`fades-sideways ${styles.costRows}`} {...axisLock}>
         <table>
           <thead>
             <tr>

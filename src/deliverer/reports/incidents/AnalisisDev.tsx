@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { LoadFailure } from '@/controls/LoadFailure';
 import { LoadingRows } from '@/controls/LoadingRows';
 import { ScreenHeader } from '@/controls/ScreenHeader';
 import { TabMenu } from '@/controls/TabMenu';
@@ -30,7 +31,7 @@ const MODES = [
 
 /** Screen ANALISIS_DEVOLUCIONES of the reports hub. */
 export function AnalisisDev(props: AnalisisDevProps) {
-  const { rows, isLoading } = useIncidentRows(props);
+  const { rows, isLoading, hasFailed, retry } = useIncidentRows(props);
   const [filters, setFilters] = useState(NO_FILTERS);
   /** The open form; each `opening` starts anew. */
   const [form, setForm] = useState<{ stored: Devolucion | null; opening: number } | null>(null);
@@ -67,7 +68,10 @@ export function AnalisisDev(props: AnalisisDevProps) {
         />
       )}
       {!form && isLoading && <LoadingRows />}
-      {!form && !isLoading && (
+      {!form && hasFailed && (
+        <LoadFailure message="No fue posible cargar las entregas." onRetry={retry} />
+      )}
+      {!form && !isLoading && !hasFailed && (
         <IncidentAnalysis
           rows={rows}
           filters={filters}

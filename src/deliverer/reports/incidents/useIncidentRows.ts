@@ -1,5 +1,8 @@
+import { collection, query, where } from 'firebase/firestore';
+import { subscribeDeliveryManifests } from '@/core/live/financeLiveLists';
+import { onlineList } from '@/core/live/onlineList';
 import { useCollectionListener } from '@/core/live/useCollectionListener';
-import { readStoredManifest } from '@/core/records/storedManifest';
+import { useLiveSource } from '@/core/live/useLiveSource';
 import type { AnalisisDevProps } from '@/deliverer/reports/incidents/AnalisisDev';
 import { mergeDeliveryIncidents } from '@/deliverer/reports/incidents/deliveryIncidents';
 import { toIncidentRows } from '@/deliverer/reports/incidents/incidentRows';
@@ -7,21 +10,33 @@ import { collectManifestNumbers } from '@/deliverer/reports/incidents/manifestNu
 import { readStoredReturn } from '@/deliverer/reports/incidents/manualReturn';
 import { readStoredDelivery } from '@/deliverer/reports/incidents/storedDelivery';
 
+/** One delivery in ten, mostly. */
+const liveFailedDeliveries = onlineList(
+  (database) =>
+    query(
+      collection(database, 'registros_entregas'),
+      where('estadoFinal', '!=', 'ENTREGADO_TOTAL'),
+    ),
+  readStoredDelivery,
+  { tellsOffline: true },
+);
+
+const NONE: readonly never[] = [];
+
 /** All incidents, live. */
 export function useIncidentRows({ allPedidos, clientes, users }: AnalisisDevProps) {
-  const records = useCollectionListener('registros_entregas', readStoredDelivery, {
-    failureLabel: '[AnalisisDev] ERROR leyendo registros_entregas:',
-  });
+  const records = useLiveSource('all', liveFailedDeliveries);
   const returns = useCollectionListener('devoluciones', readStoredReturn, {
     failureLabel: 'Error leyendo devoluciones:',
   });
-  const manifests = useCollectionListener('manifiestos_entrega', readStoredManifest, {
-    failureLabel: '[AnalisisDev] ERROR leyendo manifiestos_entrega:',
-  });
-  const numbers = collectManifestNumbers(manifests.data, allPedidos);
-  const incidents = mergeDeliveryIncidents(records.data, returns.data, allPedidos, numbers);
+  const manifests = useLiveSource('all', subscribeDeliveryManifests);
+  const numbers = collectManifestNumbers(manifests.data ?? NONE, allPedidos);
+  const incidents = mergeDeliveryIncidents(records.data ?? NONE, returns.data, allPedidos, numbers);
+  const hasFailed = !records.data && records.hasFailed;
   return {
     rows: toIncidentRows(incidents, clientes, users),
-    isLoading: records.loading || returns.loading,
+    isLoading: !hasFailed && (!records.data || returns.loading),
+    hasFailed,
+    retry: records.retry,
   };
 }

@@ -26,8 +26,6 @@ export interface LogisticaSatisfaccionProps {
 export function LogisticaSatisfaccion({ allPedidos }: LogisticaSatisfaccionProps) {
   const report = useLogisticsReport(allPedidos);
   const [tab, setTab] = useState<'RESUMEN' | 'BITACORA'>('RESUMEN');
-  if (report.isLoading) return <LoadingRows label="Cargando datos..." />;
-
   return (
     <div className="global-view-container layout-page">
       <ScreenHeader
@@ -36,11 +34,11 @@ export function LogisticaSatisfaccion({ allPedidos }: LogisticaSatisfaccionProps
         title="Logística y Satisfacción"
         subtitle="KPIs de entregas y experiencia del cliente"
       />
-      {report.failure ? (
-        <LoadFailure message={report.failure} onRetry={report.retry} />
-      ) : (
+      <RangeBar report={report} />
+      {report.isLoading && <LoadingRows label="Cargando datos..." />}
+      {report.failure && <LoadFailure message={report.failure} onRetry={report.retry} />}
+      {!report.isLoading && !report.failure && (
         <>
-          <RangeBar report={report} />
           <IndicatorCards kpis={report.kpis} />
           <TabMenu<typeof tab>
             tabs={[

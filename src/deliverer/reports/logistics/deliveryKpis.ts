@@ -150,7 +150,7 @@ function hoursToDeliver(
     .filter((hours) => hours > 0);
 }
 
-/** `allEvents` are those of every day: an order may have been assigned before the range. */
+/** `allEvents` reach back further: an order may have been assigned before the range. */
 export function computeDeliveryKpis(
   rangeEvents: readonly RegistroRastreo[],
   allEvents: readonly RegistroRastreo[],

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { useAction } from '@/controls/useAction';
 import { useRead } from '@/controls/useRead';
+import { addDays } from '@/core/calendar/calendarDates';
 import type { DateRange } from '@/core/calendar/periods';
 import { formatDay } from '@/core/formatting/dateFormats';
 import type { ManifiestoEntrega, RegistroRastreo } from '@/core/records/manifestRecords';
@@ -10,6 +11,7 @@ import {
   computeDeliveryKpis,
 } from '@/deliverer/reports/logistics/deliveryKpis';
 import {
+  DATE_PRESETS,
   type DatePreset,
   eventsInRange,
   groupEventsByDay,
@@ -28,8 +30,24 @@ interface TrackingLog {
 
 const NOTHING: TrackingLog = { events: [], manifests: [] };
 
-async function readTrackingLog(): Promise<TrackingLog> {
-  const [events, manifests] = await Promise.all([listRastreo(), listManifestsCached()]);
+/** An order is delivered within so many days of its assignment. */
+const DAYS_ON_THE_ROAD = 31;
+
+/**
+ * The day from which events are read; '' for all. The log grows by thousands a month, and what the presets show is at
+ * hand at once.
+ */
+function firstDayOf({ start, end }: DateRange): string {
+  if (!start || !end) return '';
+  const starts = [start, ...DATE_PRESETS.map(({ period }) => presetRange(period).start)];
+  return addDays(starts.toSorted()[0] ?? start, -DAYS_ON_THE_ROAD);
+}
+
+async function readTrackingLog(firstDay: string): Promise<TrackingLog> {
+  const [events, manifests] = await Promise.all([
+    listRastreo(firstDay ? new Date(`${firstDay}T00:00`) : null),
+    listManifestsCached(),
+  ]);
   return { events, manifests };
 }
 
@@ -59,10 +77,11 @@ function tellDeleteFailure(error: unknown): void {
 }
 
 export function useLogisticsReport(allPedidos: readonly Pedido[]) {
-  const log = useRead('log', readTrackingLog, { onFailure: console.error });
   const deleting = useAction();
   const [preset, setPreset] = useState<DatePreset | null>('TODAY');
   const [range, setRange] = useState(() => presetRange('TODAY'));
+  const firstDay = firstDayOf(range);
+  const log = useRead(firstDay, () => readTrackingLog(firstDay), { onFailure: console.error });
   const [openDays, setOpenDays] = useState(() => [formatDay(new Date(), 'plain')]);
   const figures = useRangeFigures(log.data ?? NOTHING, range, allPedidos);
   const closeDay = (day: string) => setOpenDays((days) => days.filter((open) => open !== day));
