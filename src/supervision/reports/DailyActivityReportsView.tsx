@@ -62,7 +62,7 @@ export function DailyActivityReportsView({
         subtitle="Seguimiento diario de resultados"
       />
       <div className="layout-toolbar">
-        <div className={styles.team}>
+        <div className={`fades-sideways ${styles.team}`}>
           <span>Colaborador:</span>
           {team.map(({ id, nombre }) => chip(id, nombre, id === person?.id, () => setChosenId(id)))}
         </div>

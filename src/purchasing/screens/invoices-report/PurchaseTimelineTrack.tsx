@@ -24,7 +24,7 @@ export function PurchaseTimelineTrack({
         Factura {invoice.numeroFactura} · {invoice.proveedor}
       </h3>
       <p className="muted">Seguimiento de creación, edición, inventario, costeo y pagos</p>
-      <ol className={styles.track}>
+      <ol className={`fades-sideways ${styles.track}`}>
         {timeline.steps.map((step) => (
           <li key={step.id}>
             <b>{formatDay(step.at, 'paddedNamed') || '--/--/--'}</b>

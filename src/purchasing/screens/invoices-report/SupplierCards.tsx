@@ -22,7 +22,10 @@ export function SupplierCards({ invoices, selectedProvider, onToggle }: Supplier
   const summaries = summarizeSuppliers(invoices);
   if (!summaries.length) return null;
   return (
-    <div className={styles.cards} style={{ '--columns': Math.ceil(summaries.length / 2) }}>
+    <div
+      className={`fades-sideways ${styles.cards}`}
+      style={{ '--columns': Math.ceil(summaries.length / 2) }}
+    >
       {summaries.map((summary, place) => {
         const { proveedor } = summary;
         const isSelected = proveedor === selectedProvider;

@@ -62,7 +62,7 @@ export function PipelineTab() {
         onDragEnd={drop}
         onDragCancel={() => setDragged(undefined)}
       >
-        <div ref={board} className={styles.board}>
+        <div ref={board} className={`fades-sideways ${styles.board}`}>
           {columns.map((column) => (
             <BoardColumn
               key={column.stage.id}
