@@ -74,6 +74,7 @@ export function OrganizadorRutas(props: RouteCreatorProps) {
       <TotalsStrip
         totals={creator.totals}
         listedCount={creator.listed.length}
+        isLoading={props.isLoadingClients && creator.listed.length === 0}
         channel={creator.filters.channel}
         onChannel={(channel) => {
           creator.setFilter({ channel });

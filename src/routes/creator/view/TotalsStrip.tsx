@@ -18,6 +18,8 @@ import styles from './TotalsStrip.module.css';
 interface TotalsStripProps {
   totals: CreatorTotals;
   listedCount: number;
+  /** Nothing can be counted yet. */
+  isLoading: boolean;
   /** The channel filter. */
   channel: string;
   onChannel(choice: string): void;
@@ -59,11 +61,12 @@ function stepsOf(totals: CreatorTotals, listedCount: number): Step[] {
   ];
 }
 
-export function TotalsStrip({ totals, listedCount, channel, onChannel }: TotalsStripProps) {
+export function TotalsStrip(props: TotalsStripProps) {
+  const { totals, listedCount, isLoading, channel, onChannel } = props;
   const steps = stepsOf(totals, listedCount);
   const colors = steps.map(([, , , , color]) => color).join(', ');
   return (
-    <div className={`card ${styles.box}`}>
+    <div className={`card fades-sideways ${styles.box}`}>
       <ul className={styles.band} style={{ '--colors': colors }} aria-label="Totales">
         {steps.map(([label, value, note, choice, color, Icon]) => (
           <li key={color} className={styles.step} style={{ '--tone': color }}>
@@ -77,7 +80,7 @@ export function TotalsStrip({ totals, listedCount, channel, onChannel }: TotalsS
               <Icon aria-hidden="true" />
             </button>
             <span>{label}</span>
-            <strong>{value}</strong>
+            <strong>{isLoading ? '…' : value}</strong>
             <small>{note}</small>
           </li>
         ))}

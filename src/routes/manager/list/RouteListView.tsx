@@ -64,7 +64,7 @@ export function RouteListView({
         />
         {!isMobile && creator('Crear Ruta')}
       </div>
-      <Totals routes={list.routes} isMobile={isMobile} />
+      <Totals list={list} isMobile={isMobile} />
       {list.isLoading && <LoadingRows label="Cargando rutas..." />}
       {!list.isLoading && !searched.length && (
         <EmptyState
@@ -102,7 +102,9 @@ export function RouteListView({
   );
 }
 
-function Totals({ routes, isMobile }: { routes: readonly RouteSummaryEntry[]; isMobile: boolean }) {
+function Totals({ list, isMobile }: { list: RouteList; isMobile: boolean }) {
+  const { routes, isLoading } = list;
+  const show = (figure: number) => (isLoading ? '…' : formatCount(figure));
   const sum = (figure: 'total_clientes' | 'km_totales') =>
     routes.reduce((total, { metricas }) => total + metricas[figure], 0);
   const assigned = routes.filter(({ estado }) => estado === 'asignada' || estado === 'activa');
@@ -112,7 +114,7 @@ function Totals({ routes, isMobile }: { routes: readonly RouteSummaryEntry[]; is
         Icon={Route}
         label="Rutas"
         subtitle={isMobile ? 'Registradas' : 'Rutas registradas'}
-        value={routes.length}
+        value={show(routes.length)}
         badge="Gestor"
         accent="var(--primary-deep)"
       />
@@ -120,7 +122,7 @@ function Totals({ routes, isMobile }: { routes: readonly RouteSummaryEntry[]; is
         Icon={CircleCheck}
         label="Asignadas"
         subtitle={isMobile ? 'Activas' : 'Rutas activas/asignadas'}
-        value={assigned.length}
+        value={show(assigned.length)}
         badge="Estado"
         accent="var(--success-deep)"
       />
@@ -128,7 +130,7 @@ function Totals({ routes, isMobile }: { routes: readonly RouteSummaryEntry[]; is
         Icon={Users}
         label="Clientes"
         subtitle={isMobile ? 'En rutas' : 'Clientes en rutas'}
-        value={sum('total_clientes')}
+        value={show(sum('total_clientes'))}
         badge="Cobertura"
         accent="var(--moving-deep)"
       />
@@ -136,7 +138,7 @@ function Totals({ routes, isMobile }: { routes: readonly RouteSummaryEntry[]; is
         Icon={MapPin}
         label={isMobile ? 'Km total' : 'Km totales'}
         subtitle={isMobile ? 'Acumulado' : 'Distancia acumulada'}
-        value={Math.round(sum('km_totales'))}
+        value={show(Math.round(sum('km_totales')))}
         badge="Distancia"
         accent="var(--warning-deep)"
       />
@@ -148,7 +150,7 @@ interface MetricCardProps {
   Icon: LucideIcon;
   label: string;
   subtitle: string;
-  value: number;
+  value: string;
   badge: string;
   accent: string;
 }
@@ -162,7 +164,7 @@ function MetricCard({ Icon, label, subtitle, value, badge, accent }: MetricCardP
         <small className="cut">{subtitle}</small>
       </dt>
       <dd>
-        <b>{formatCount(value)}</b> <span className="badge">{badge}</span>
+        <b>{value}</b> <span className="badge">{badge}</span>
       </dd>
     </div>
   );
