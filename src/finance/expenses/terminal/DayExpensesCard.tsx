@@ -26,13 +26,15 @@ export function DayExpensesCard({ list, accounts }: DayExpensesCardProps) {
   const { rows, isLoading, failure } = list;
   const [wantedDay, setWantedDay] = useState(list.day);
   const manifestNumbers = useManifestNumbers(rows);
+  const isWaiting = isLoading && rows.length === 0;
   const isToday = list.day === todayLocalISODate();
   const title = isToday ? 'Gastos de Hoy' : 'Resultados';
   return (
     <section className={`card ${styles.card}`} aria-label={title}>
       <header className={styles.dayHead}>
         <h2 className="card-title">
-          {title} <small className="muted">{rows.length} registros</small>
+          {title}{' '}
+          {!isWaiting && !failure && <small className="muted">{rows.length} registros</small>}
         </h2>
         <div className={styles.tools}>
           <span className="muted">Filtrar:</span>
@@ -48,7 +50,7 @@ export function DayExpensesCard({ list, accounts }: DayExpensesCardProps) {
           </button>
         </div>
       </header>
-      {isLoading && rows.length === 0 && <LoadingRows />}
+      {isWaiting && <LoadingRows />}
       {failure && <LoadFailure message={failure} onRetry={list.retry} />}
       {!isLoading && !failure && rows.length === 0 && (
         <EmptyState
