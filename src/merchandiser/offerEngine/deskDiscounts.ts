@@ -21,10 +21,9 @@ import { isSoldLine, sumUnits } from '@/seller/order/orderLines';
 
 export const isPercentage = (percent: number) => percent >= 0 && percent <= 100;
 
-/** Priced by the plan's percentage, while a larger one stays on show. */
+/** A larger discount that the line has already stays. */
 const discounted = (line: ItemPedido, offer: Oferta, percent: number, prefix: string) => ({
-  ...withSubtotal({ ...line, descuento: percent }),
-  descuento: Math.max(toFiniteNumber(line.descuento), percent),
+  ...withSubtotal({ ...line, descuento: Math.max(toFiniteNumber(line.descuento), percent) }),
   tag: buildOfferLineTag(offer, prefix),
   oferta_aplicada_id: offer.id,
 });

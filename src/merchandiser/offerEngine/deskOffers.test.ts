@@ -158,6 +158,13 @@ describe('applying', () => {
 
   test.each([
     ['the highest tier reached', { tiers }, [sold('ARZ', 8)], 19_760, 1],
+    [
+      'a larger discount stays, and is what the client pays',
+      { descuento_agresivo: 10 },
+      [{ ...sold('ARZ', 10), descuento: 20, subtotal: 20_800 }],
+      20_800,
+      1,
+    ],
     ['a pair', pair, [sold('ARZ', 1), sold('GAL', 3), sold('JAB', 1)], 8800, 3],
     [
       'a row without a step is passed over',

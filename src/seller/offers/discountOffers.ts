@@ -18,10 +18,11 @@ import {
 } from '@/seller/offers/offerOutcome';
 import { isSoldLine, sumUnits } from '@/seller/order/orderLines';
 
+/** A larger discount that the line has already stays. */
 const discounted = (line: ItemPedido, offer: Oferta, percent: number, word: string) =>
   withSubtotal({
     ...line,
-    descuento: percent,
+    descuento: Math.max(toFiniteNumber(line.descuento), percent),
     tag: offerLineTag(offer, word),
     oferta_aplicada_id: offer.id,
   });
@@ -61,10 +62,7 @@ export function applyOrderDiscount(
   // The card and the server know a return or an exchange by its tag, which a discount would replace.
   const open = lines.filter((line) => !isReturnOrExchangeLine(line));
   const discount = (taken: readonly ItemPedido[], percent: number, word: string, told: string) => {
-    const change = (line: ItemPedido) => ({
-      ...discounted(line, offer, percent, `${word} ${percent}%`),
-      descuento: Math.max(toFiniteNumber(line.descuento), percent),
-    });
+    const change = (line: ItemPedido) => discounted(line, offer, percent, `${word} ${percent}%`);
     return applied(
       lines.map((line) => (taken.includes(line) ? change(line) : line)),
       `${offer.nombre} - ${percent}% ${told}`,

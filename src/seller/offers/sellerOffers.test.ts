@@ -112,6 +112,12 @@ describe('applying', () => {
     ['a second gift is a second line', [], [gift, gift], '1 B 0, 1 B 0'],
     ['a discount takes the sold line', [sold('B', 3)], [discountOn('B')], '3 B 5100'],
     [
+      'a larger discount stays, and is what the client pays',
+      [{ ...sold('A', 10), descuento: 60, subtotal: 8000 }],
+      [clearance],
+      '10 A 8000',
+    ],
+    [
       'a discount leaves a return and adds its product',
       [returned('B', 1)],
       [discountOn('B')],
