@@ -55,7 +55,7 @@ export function IncidentCard({ order, index, isSelected, handling, measure }: In
       className={isSelected ? `${styles.incident} ${styles.selected}` : styles.incident}
       aria-label={business}
     >
-      <span className={`${styles.place} ${look.className}`}>{index + 1}</span>
+      <span className={`place-ring ${look.className}`}>{index + 1}</span>
       <OrderClient order={order} client={client}>
         {`#${order.facturaNum || '-'} · Manifiesto ${manifest} · ${showMoment(order)}`}
       </OrderClient>

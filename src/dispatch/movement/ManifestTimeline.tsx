@@ -79,7 +79,7 @@ function TimelineOrder({ order, place, manifestId }: TimelineOrderProps) {
     manifestNumberByOrderId.get(order.id) || order.manifiestoId?.trim().slice(-6) || '-';
   return (
     <li className={isGone ? styles.gone : undefined} style={look}>
-      <span className={styles.place}>{place}</span>
+      <span className="place-ring">{place}</span>
       <div className={styles.about}>
         <b>{business}</b>
         {contact && contact !== business ? <small>{contact}</small> : null}
