@@ -58,7 +58,7 @@ export function InboxFilters({ filter, onChange }: InboxFiltersProps) {
           {TYPES.map(([type, label]) => (
             <button
               key={type}
-              className={filter.type === type ? 'btn small primary' : 'btn small'}
+              className={filter.type === type ? 'btn small secondary' : 'btn small'}
               type="button"
               aria-pressed={filter.type === type}
               onClick={() => onChange({ type: filter.type === type ? 'TODOS' : type })}

@@ -28,7 +28,7 @@ export function HistoryPager({ page, pages, onPage }: HistoryPagerProps) {
           <button
             key={number}
             type="button"
-            className={number === page ? 'btn small primary' : 'btn small'}
+            className={number === page ? 'btn small secondary' : 'btn small'}
             aria-current={number === page ? 'page' : undefined}
             onClick={() => onPage(number)}
           >

@@ -241,7 +241,7 @@ export function ChoiceButtons<Code extends string>({
         {options.map(([code, text]) => (
           <button
             key={code}
-            className={code === value ? 'btn small primary' : 'btn small'}
+            className={code === value ? 'btn small secondary' : 'btn small'}
             type="button"
             aria-pressed={code === value}
             onClick={() => onChange(code)}

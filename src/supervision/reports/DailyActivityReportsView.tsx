@@ -28,7 +28,7 @@ const chip = (key: string, label: string, isChosen: boolean, onChoose: () => voi
   <button
     key={key}
     type="button"
-    className={isChosen ? 'btn small primary' : 'btn small'}
+    className={isChosen ? 'btn small secondary' : 'btn small'}
     aria-pressed={isChosen}
     onClick={onChoose}
   >

@@ -97,7 +97,7 @@ export function IncidentAnalysis({ rows, filters, onFilter, onEdit }: IncidentAn
         </select>
         <button
           type="button"
-          className={isSameValue(filters, NO_FILTERS) ? 'btn small' : 'btn small primary'}
+          className={isSameValue(filters, NO_FILTERS) ? 'btn small' : 'btn small secondary'}
           onClick={() => onFilter(NO_FILTERS)}
         >
           Limpiar

@@ -96,7 +96,7 @@ export function ManualReturnForm({ clientes, catalogo, ...input }: ManualReturnF
               <button
                 key={code}
                 type="button"
-                className={code === draft.motivoPrincipal ? 'btn small primary' : 'btn small'}
+                className={code === draft.motivoPrincipal ? 'btn small secondary' : 'btn small'}
                 aria-pressed={code === draft.motivoPrincipal}
                 onClick={() => change({ motivoPrincipal: code })}
               >

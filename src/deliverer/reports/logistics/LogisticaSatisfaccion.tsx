@@ -76,7 +76,7 @@ function RangeBar({ report }: { report: LogisticsReport }) {
             <button
               key={period}
               type="button"
-              className={period === preset ? 'btn small primary' : 'btn small'}
+              className={period === preset ? 'btn small secondary' : 'btn small'}
               aria-pressed={period === preset}
               onClick={() => applyDatePreset(period)}
             >

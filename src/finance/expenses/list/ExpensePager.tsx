@@ -23,7 +23,7 @@ export function ExpensePager({ page, pages, onPage }: ExpensePagerProps) {
       {buttons.map(({ text, label, target }) => (
         <button
           key={label}
-          className={target === page ? 'btn small primary' : 'btn small'}
+          className={target === page ? 'btn small secondary' : 'btn small'}
           type="button"
           aria-label={label}
           aria-current={target === page ? 'page' : undefined}
