@@ -1,4 +1,4 @@
-import { todayLocalISODate } from '@/core/calendar/calendarDates';
+import { useWorkingDate } from '@/controls/useWorkingDate';
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import { showErrorAlert, showWarningAlert } from '@/core/messages/alertService';
 import type { ItemPedido, Pedido } from '@/core/records/orderRecord';
@@ -28,11 +28,9 @@ function useOffersInForce(
   clientCode: string,
   shownOrderId: string | undefined,
 ) {
-  'use memo';
-  const today = todayLocalISODate();
-  const offers = offersInForce(ofertas, today);
-  const scope = { clientCode, day: today, shownOrderId };
-  return { offers, pastUse: countPastUse(orders, offers, scope) };
+  const day = useWorkingDate();
+  const offers = offersInForce(ofertas, day);
+  return { offers, pastUse: countPastUse(orders, offers, { clientCode, day, shownOrderId }) };
 }
 
 /** An edit may draw on the goods that its stored order holds. */

@@ -1,5 +1,4 @@
 import type { ComponentType } from 'react';
-import { todayLocalISODate } from '@/core/calendar/calendarDates';
 import { DEFAULT_PAYROLL_RULE } from '@/core/records/remuneracionRule';
 import { saveVendedorSummary } from '@/core/services/dailySummaries';
 import { distinctTexts } from '@/core/text/trimmedText';
@@ -115,7 +114,7 @@ function ActiveOffers({ home }: MerchandiserScreenProps) {
   ]);
   return (
     <ActiveOffersCatalog
-      ofertasActivas={offersInForce(ofertas, todayLocalISODate())}
+      ofertasActivas={offersInForce(ofertas, home.today)}
       isLoading={false}
       productNameMap={Object.fromEntries(names)}
       catalogo={catalogo}

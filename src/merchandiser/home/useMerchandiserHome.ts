@@ -1,3 +1,4 @@
+import { useWorkingDate } from '@/controls/useWorkingDate';
 import { getSellerSalesPolicy } from '@/core/permissions/sellerSalesPolicy';
 import { usePermissions } from '@/core/permissions/usePermissions';
 import { findUserByIdentifier, getUserDisplayName } from '@/core/users/userNames';
@@ -9,11 +10,20 @@ export interface MerchandiserScreenProps {
   home: ReturnType<typeof useMerchandiserHome>;
 }
 
+/** A hook of its own, so that all visits are walked only when something has changed. */
+function useTodayRoute({ session, adminUsers, allVisitas, clientes }: MerchandiserHomeProps) {
+  const today = useWorkingDate();
+  return {
+    today,
+    route: buildTodayVisitRoute(allVisitas, session, clientes, adminUsers, today),
+  };
+}
+
 /** What the merchandiser's screens read and call. */
 export function useMerchandiserHome(props: MerchandiserHomeProps) {
-  const { session, adminUsers, allVisitas, clientes } = props;
+  const { session, adminUsers } = props;
   const { has, hasFullAccess } = usePermissions();
-  const route = buildTodayVisitRoute(allVisitas, session, clientes, adminUsers);
+  const { today, route } = useTodayRoute(props);
   const navigation = useMerchandiserNavigation(props, route);
   const profile = findUserByIdentifier(adminUsers, session.user);
   const user = {
@@ -28,5 +38,5 @@ export function useMerchandiserHome(props: MerchandiserHomeProps) {
     canEditPrice: has('pedidos:editar_precios'),
     canManageReturns: has('pedidos:gestionar_devoluciones'),
   });
-  return { props, profile, user, policy, route, navigation };
+  return { props, profile, user, policy, today, route, navigation };
 }

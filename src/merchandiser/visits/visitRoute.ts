@@ -86,25 +86,21 @@ export function buildTodayVisitRoute(
   session: Sesion,
   clients: readonly Cliente[],
   users: readonly AdminUser[],
+  today = todayLocalISODate(),
 ): VisitaRutaMercaderista[] {
-  return selectVisitsOfDay(
-    visits,
-    session,
-    clients,
-    users,
-    OPEN_VISIT_STATES,
-    todayLocalISODate(),
-  ).map(({ visit, client }) => ({
-    visitaId: visit.id,
-    fecha: visit.fecha,
-    vendedor: visit.mercaderistaNombre || visit.usuario || 'N/A',
-    cliente_id: visit.clienteCodigo,
-    cliente: client.nombre_negocio || client.nombre || 'Cliente no encontrado',
-    canal: client.canal || 'N/A',
-    ciudad: visit.ciudad || client.ciudad || 'N/A',
-    segmento: client.segmento,
-    motivo: toTrimmedText(visit.motivo) || 'Preventiva',
-    comentario: visit.comentario ?? '',
-    imageUrl: visit.imageUrl ?? undefined,
-  }));
+  return selectVisitsOfDay(visits, session, clients, users, OPEN_VISIT_STATES, today).map(
+    ({ visit, client }) => ({
+      visitaId: visit.id,
+      fecha: visit.fecha,
+      vendedor: visit.mercaderistaNombre || visit.usuario || 'N/A',
+      cliente_id: visit.clienteCodigo,
+      cliente: client.nombre_negocio || client.nombre || 'Cliente no encontrado',
+      canal: client.canal || 'N/A',
+      ciudad: visit.ciudad || client.ciudad || 'N/A',
+      segmento: client.segmento,
+      motivo: toTrimmedText(visit.motivo) || 'Preventiva',
+      comentario: visit.comentario ?? '',
+      imageUrl: visit.imageUrl ?? undefined,
+    }),
+  );
 }
