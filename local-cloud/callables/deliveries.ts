@@ -1,3 +1,4 @@
+import { bogotaDayOf } from '@/accounting/services/bogotaDate';
 import { normalizeOrderState } from '@/core/records/orderStates';
 import { type Person, requirePerson, textOf } from '../access/person';
 import {
@@ -103,7 +104,7 @@ const registrarEntregaSeguro: Callable = ({ data, caller, db }) =>
       ...pick(report, ['pedidoId', 'manifiestoId', 'entregadorId', 'entregadorNombre']),
       ...pick(report, ['clienteId', 'estadoFinal', 'npsScore']),
       hito: outcome.hito,
-      fecha: tx.now.toDate().toISOString().slice(0, 10),
+      fecha: bogotaDayOf(tx.now),
       detalle: observaciones || 'Entrega registrada',
       timestamp: tx.now,
       createdAt: tx.now,

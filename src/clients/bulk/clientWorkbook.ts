@@ -1,5 +1,5 @@
 import { clientLatitude, clientLongitude, clientSellerName } from '@/clients/list/clientListRules';
-import { todayUtcISODate } from '@/core/calendar/calendarDates';
+import { todayLocalISODate } from '@/core/calendar/calendarDates';
 import { downloadWorkbook, type SheetCell } from '@/core/files/spreadsheet';
 import type { Cliente } from '@/core/records/cliente';
 import { classifyClientSegment } from '@/core/rules/clientSegment';
@@ -69,7 +69,7 @@ export async function downloadClientWorkbook(
   clients: readonly Cliente[],
   vendedores: Usuario[],
 ): Promise<void> {
-  await downloadWorkbook(`Clientes_Export_${todayUtcISODate()}.xlsx`, [
+  await downloadWorkbook(`Clientes_Export_${todayLocalISODate()}.xlsx`, [
     {
       name: 'Clientes',
       header: CLIENT_SHEET_COLUMNS,

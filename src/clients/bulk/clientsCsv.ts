@@ -1,4 +1,4 @@
-import { todayUtcISODate } from '@/core/calendar/calendarDates';
+import { todayLocalISODate } from '@/core/calendar/calendarDates';
 import { defuseFormula } from '@/core/files/defuseFormula';
 import { downloadFile } from '@/core/files/downloadFile';
 import { showWarningAlert } from '@/core/messages/alertService';
@@ -38,5 +38,5 @@ export function downloadClientsCsv(clientes: Cliente[]): void {
     COLUMNS.map((column) => toCsvValue(client[column])).join(','),
   );
   const text = [COLUMNS.join(','), ...lines, ''].join('\n');
-  downloadFile(`clientes_${todayUtcISODate()}.csv`, text, 'text/csv;charset=utf-8');
+  downloadFile(`clientes_${todayLocalISODate()}.csv`, text, 'text/csv;charset=utf-8');
 }

@@ -1,4 +1,4 @@
-import { todayUtcISODate } from '@/core/calendar/calendarDates';
+import { todayLocalISODate } from '@/core/calendar/calendarDates';
 import { downloadWorkbook } from '@/core/files/spreadsheet';
 import { mapWithYields } from '@/core/lists/slicedWork';
 import type { Cliente } from '@/core/records/cliente';
@@ -71,7 +71,7 @@ export async function downloadClientStatus(
   clientes: readonly Cliente[],
   allOrders: readonly Pedido[],
 ): Promise<void> {
-  await downloadWorkbook(`Clientes360_${todayUtcISODate()}.xlsx`, [
+  await downloadWorkbook(`Clientes360_${todayLocalISODate()}.xlsx`, [
     {
       name: 'Clientes360',
       rows: await clientStatusRows(clientes, allOrders, Date.now()),

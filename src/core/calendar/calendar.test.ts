@@ -2,7 +2,7 @@ import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import {
   addMonths,
   isDateInRange,
-  todayUtcISODate,
+  todayLocalISODate,
   toISODateString,
 } from '@/core/calendar/calendarDates';
 import { COLOMBIA_HOLIDAYS, isColombianHoliday } from '@/core/calendar/colombiaHolidays';
@@ -34,8 +34,8 @@ describe('toISODateString', () => {
     expect(toISODateString(value)).toBe(expected);
   });
 
-  test('in UTC the evening belongs to the next day', () => {
-    expect(todayUtcISODate(new Date('2026-06-10T19:00:00'))).toBe('2026-06-11');
+  test('the evening belongs to the same day, though it is the next one in UTC', () => {
+    expect(todayLocalISODate(new Date('2026-06-10T19:00:00'))).toBe('2026-06-10');
   });
 });
 

@@ -10,21 +10,14 @@ function toLocalDateText(date: Date): string {
   return `${year}-${twoDigits(date.getMonth() + 1)}-${twoDigits(date.getDate())}`;
 }
 
-/** Today's local date, YYYY-MM-DD. */
-export function todayLocalISODate(): string {
-  return toLocalDateText(new Date());
+/** The local date, YYYY-MM-DD; `now` is the current time when not given. */
+export function todayLocalISODate(now = new Date()): string {
+  return toLocalDateText(now);
 }
 
 /** The local time of day, HH:mm on a 24-hour clock. */
 export function localClockTime(now = new Date()): string {
   return `${twoDigits(now.getHours())}:${twoDigits(now.getMinutes())}`;
-}
-
-/**
- * The UTC date, YYYY-MM-DD: in Colombia already the next day from 19:00 on. `now` is the current time when not given.
- */
-export function todayUtcISODate(now = new Date()): string {
-  return now.toISOString().slice(0, 10);
 }
 
 /**

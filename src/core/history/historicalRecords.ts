@@ -58,8 +58,6 @@ function createdMoment(value: unknown): Date | null {
   return typeof value === 'object' ? readTimestampDate(value) : null;
 }
 
-const utcDay = (moment: Date | null) => moment?.toISOString().slice(0, 10) ?? '';
-
 const twoDigits = (number: number) => String(number).padStart(2, '0');
 
 /** A day as text; older documents hold a timestamp in its place. */
@@ -88,7 +86,7 @@ export function normalizeHistoricalOrder(stored: { id: string } & DocumentData):
       document.fechaPedido,
       document.fecha_factura,
       document.fechaCreacion,
-    ) || utcDay(created);
+    ) || toISODateString(created);
   const note = firstText(document.notas, document.comentario);
   return {
     ...document,
@@ -185,7 +183,10 @@ export function normalizePurchaseInvoice(document: { id: string } & DocumentData
 
 export function normalizeHistoricalVisit(document: { id: string } & DocumentData): VisitaCliente {
   const visit = readStoredVisit(document);
-  return { ...visit, fecha: firstText(visit.fecha) || utcDay(createdMoment(visit.createdAt)) };
+  return {
+    ...visit,
+    fecha: firstText(visit.fecha) || toISODateString(createdMoment(visit.createdAt)),
+  };
 }
 
 /** 0 for an entry that names no readable moment. */

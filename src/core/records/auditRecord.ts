@@ -20,7 +20,7 @@ export interface PreguntaChecklist {
 export interface RegistroAuditoria {
   id?: string;
   supervisorId: string;
-  /** YYYY-MM-DD, the calendar day in UTC. */
+  /** YYYY-MM-DD */
   fecha: string;
   tipo: 'PDV' | 'COACHING';
   checklist: PreguntaChecklist[];

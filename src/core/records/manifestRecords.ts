@@ -76,7 +76,7 @@ export interface ManifiestoEntrega extends OlderManifestNames {
   estado: EstadoManifiesto;
   fecha: TimestampLike;
   createdAt: TimestampLike;
-  /** UTC day, YYYY-MM-DD. */
+  /** YYYY-MM-DD */
   fechaISO: string;
   creadoPorId: string;
   creadoPorNombre: string;
@@ -157,7 +157,7 @@ export interface RegistroRastreo {
   clienteId: string;
   /** "ASIGNADO_ENTREGADOR", "EN_TRANSITO", "ENTREGA_FALLIDA" or a milestone of the server. */
   hito: string;
-  /** UTC day, YYYY-MM-DD. */
+  /** YYYY-MM-DD */
   fecha: string;
   detalle: string;
   timestamp: TimestampLike;

@@ -1,5 +1,5 @@
 import { doc, getDoc, onSnapshot } from 'firebase/firestore';
-import { isDateInRange, todayLocalISODate, todayUtcISODate } from '@/core/calendar/calendarDates';
+import { isDateInRange, todayLocalISODate } from '@/core/calendar/calendarDates';
 import { db } from '@/core/cloud/cloudClient';
 import { listOf, recordOf } from '@/core/documents/fieldKinds';
 import type { Incentivo } from '@/core/records/incentivo';
@@ -84,7 +84,7 @@ export function trackDeparture(stop: ParadaEntrega, manifestId: string, userId: 
     entregadorId: userId,
     clienteId: stop.clienteId,
     hito: 'EN_TRANSITO',
-    fecha: todayUtcISODate(),
+    fecha: todayLocalISODate(),
     detalle: `Inicio de la ejecución de la ruta por ${userId}`,
   }).catch((error) => console.error('Error guardando hitos:', error));
 }

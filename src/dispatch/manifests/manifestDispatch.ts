@@ -1,5 +1,5 @@
 import { collection, doc, serverTimestamp, type Transaction } from 'firebase/firestore';
-import { todayUtcISODate } from '@/core/calendar/calendarDates';
+import { todayLocalISODate } from '@/core/calendar/calendarDates';
 import { db } from '@/core/cloud/cloudClient';
 import { stripUndefinedDeep } from '@/core/documents/cleanPayload';
 import { readNumberingEntries } from '@/core/documents/numberingLists';
@@ -178,7 +178,7 @@ async function requireFreeOrders(transaction: Transaction, orders: readonly Pedi
 
 async function dispatch(manifest: NewManifest): Promise<string> {
   const { entregador, pedidos } = manifest;
-  const day = todayUtcISODate();
+  const day = todayLocalISODate();
   const costs = collectCosts(manifest);
   const fields = buildManifest(manifest, costs, day);
   const document = doc(collection(db, 'manifiestos_entrega'));

@@ -10,7 +10,7 @@ import {
   updateDoc,
   where,
 } from 'firebase/firestore';
-import { todayUtcISODate } from '@/core/calendar/calendarDates';
+import { todayLocalISODate } from '@/core/calendar/calendarDates';
 import { db } from '@/core/cloud/cloudClient';
 import { callFunction } from '@/core/documents/callables';
 import { newRequestId } from '@/core/documents/requestIds';
@@ -102,7 +102,7 @@ export async function reprogramarPedido(orderId: string): Promise<void> {
     entregadorId: order.entregadorAsignadoId || 'N/A',
     clienteId: order.clienteId ?? '',
     hito: 'ENTREGA_FALLIDA',
-    fecha: todayUtcISODate(),
+    fecha: todayLocalISODate(),
     detalle: 'Reprogramado por el Manager. Devuelto a Facturado.',
   });
 }

@@ -1,4 +1,4 @@
-import { todayUtcISODate } from '@/core/calendar/calendarDates';
+import { todayLocalISODate } from '@/core/calendar/calendarDates';
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import type { Cliente } from '@/core/records/cliente';
 import type { Pedido } from '@/core/records/orderRecord';
@@ -66,7 +66,7 @@ function estimate(
     findClient: input.findClient,
     vehicle: travelPay.vehicleType,
     origin: travelPay.puntoPartida,
-    fuelPriceHistory: [{ effectiveDate: todayUtcISODate(), pricePerGallonCOP: input.fuelPrice }],
+    fuelPriceHistory: [{ effectiveDate: todayLocalISODate(), pricePerGallonCOP: input.fuelPrice }],
     tollTariffs: input.tollTariffs,
     tollStations: input.tollStations,
     kmPerGallon: travelPay.vehicleEfficiencyKmPerGallon,

@@ -1,4 +1,4 @@
-import { todayUtcISODate } from '@/core/calendar/calendarDates';
+import { todayLocalISODate } from '@/core/calendar/calendarDates';
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import { distanceKm, type LatLng } from '@/core/rules/geometry';
 import { readTimestampDate } from '@/core/time/timestamps';
@@ -135,10 +135,10 @@ function readTollOverrides(overrides: TripCostOptions['tollOverrides'] = []): Ma
   return new Map(entries.filter(([key, cost]) => key && cost >= 0));
 }
 
-/** UTC day of a date or a text; today's when it can't be read. */
+/** The day of a date or a text; today when it can't be read. */
 function readDay(value: Date | string | undefined): string {
   if (typeof value === 'string' && /^\d{4}-\d{2}-\d{2}$/.test(value)) return value;
-  return todayUtcISODate(readTimestampDate(value) ?? new Date());
+  return todayLocalISODate(readTimestampDate(value) ?? new Date());
 }
 
 function fuelPriceOf({ fuelPriceHistory = [], calculationDate }: TripCostOptions): number {

@@ -4,7 +4,7 @@ import { DatePickerButton } from '@/controls/DatePickerButton';
 import { Modal } from '@/controls/Modal';
 import { useAction } from '@/controls/useAction';
 import { useAttemptId } from '@/controls/useAttemptId';
-import { todayUtcISODate } from '@/core/calendar/calendarDates';
+import { todayLocalISODate } from '@/core/calendar/calendarDates';
 import { showErrorAlert, showSuccessAlert } from '@/core/messages/alertService';
 import type { PagoProgramado } from '@/core/records/scheduledPaymentRecord';
 import { isDebt } from '@/finance/planning/instalmentPlan';
@@ -31,7 +31,7 @@ export function PaymentDialog({ payment, userId, onClose }: PaymentDialogProps) 
   const month = getCurrentMonthRange();
   const pending = payableAmountOf(payment, month);
   const { appliedAmount } = computeScheduledPaymentDue(payment, month.start, month.end);
-  const [paid, setPaid] = useState(() => proposePayment(payment, pending, todayUtcISODate()));
+  const [paid, setPaid] = useState(() => proposePayment(payment, pending, todayLocalISODate()));
   const formId = useId();
   const attempt = useAttemptId();
   const { isBusy, isRunning, run } = useAction();

@@ -8,7 +8,7 @@ import { readStoredScheduledPayment } from '@/finance/planning/storedScheduledPa
 import type { DayRange } from '@/finance/profitability/summaryPeriod';
 import { liveQuery } from '@/finance/shared/liveQuery';
 
-const utcMidnight = (day: string) => Timestamp.fromDate(new Date(`${day}T00:00:00Z`));
+const midnight = (day: string) => Timestamp.fromDate(new Date(`${day}T00:00`));
 
 const manifestsBetween = (from: unknown, before: unknown) =>
   liveQuery(
@@ -21,13 +21,13 @@ const manifestsBetween = (from: unknown, before: unknown) =>
     readStoredManifest,
   );
 
-/** By UTC day. A range finds either timestamps or texts, so there are two. */
+/** A range finds either timestamps or texts, so there are two. */
 export const liveManifestsOf =
   ({ start, end }: DayRange): LiveSource<ManifiestoEntrega[]> =>
   (onData, onError) => {
     const dayAfter = addDays(end, 1);
     const sources = [
-      manifestsBetween(utcMidnight(start), utcMidnight(dayAfter)),
+      manifestsBetween(midnight(start), midnight(dayAfter)),
       manifestsBetween(start, dayAfter),
     ];
     const answers = new Map<number, ManifiestoEntrega[]>();

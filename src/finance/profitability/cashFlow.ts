@@ -1,4 +1,4 @@
-import { todayUtcISODate } from '@/core/calendar/calendarDates';
+import { todayLocalISODate } from '@/core/calendar/calendarDates';
 import type { ManifiestoEntrega } from '@/core/records/manifestRecords';
 import type { Pedido } from '@/core/records/orderRecord';
 import type { Producto } from '@/core/records/producto';
@@ -31,18 +31,18 @@ export const DELIVERED_STATES: readonly string[] = [
 ];
 
 export function getCashFlowRange(preset: CashFlowPreset, now = new Date()): DayRange {
-  if (preset === 'hoy') return { start: todayUtcISODate(now), end: todayUtcISODate(now) };
+  if (preset === 'hoy') return { start: todayLocalISODate(now), end: todayLocalISODate(now) };
   if (preset === 'mes_actual') return monthsAround(now, 0);
   if (preset === 'mes_anterior') return monthsAround(now, -1);
   const year = now.getFullYear() - (preset === 'ano_pasado' ? 1 : 0);
   return { start: `${year}-01-01`, end: `${year}-12-31` };
 }
 
-/** YYYY-MM-DD: the day of a date text, the UTC day of a timestamp. */
+/** YYYY-MM-DD */
 function manifestDay(fecha: unknown): string {
   if (typeof fecha === 'string') return fecha.slice(0, 10);
   const moment = readTimestampDate(fecha);
-  return moment ? todayUtcISODate(moment) : '';
+  return moment ? todayLocalISODate(moment) : '';
 }
 
 /** One that can't be read stands before all others. */

@@ -36,11 +36,11 @@ test.each([
   expect(getSummaryPeriodRange(preset, from, to, new Date(2024, 1, 15))).toEqual({ start, end });
 });
 
-test('The cash flow lists the delivered manifests of its UTC days, the highest number first', () => {
+test('The cash flow lists the delivered manifests of its days, the highest number first', () => {
   const manifests = [
     { id: 'nine', numeroManifiesto: 'MF-9' },
     { id: 'none' },
-    { id: 'evening', numeroManifiesto: 'MF-15', fecha: new Date('2026-03-31T20:00:00-05:00') },
+    { id: 'evening', numeroManifiesto: 'MF-15', fecha: new Date('2026-04-30T20:00:00-05:00') },
     { id: 'unreadable', numeroManifiesto: '1-2' },
     { id: 'running', estado: 'EN_CURSO' },
     { id: 'march', fecha: '2026-03-31' },

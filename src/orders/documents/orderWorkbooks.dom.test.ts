@@ -26,7 +26,7 @@ async function savedSheets() {
 test('The summary has one row an order and ends with the total', async () => {
   await exportInvoiceSummary([order, { ...order, id: '2', clienteId: 'C-2' }], lookup);
   const { name, sheets } = await savedSheets();
-  expect(name).toBe('Resumen_Facturas_2026-03-06.xlsx');
+  expect(name).toBe('Resumen_Facturas_2026-03-05.xlsx');
   expect(sheets['Resumen Facturas']).toEqual([
     expect.objectContaining({ FACTURA: '1', CANAL: 'WEB', TOTAL: '$\u00a012.500' }),
     expect.not.objectContaining({ 'NOMBRE DEL CLIENTE': 'Ana' }),
@@ -38,7 +38,7 @@ test('The workbook holds the lines, when there are any', async () => {
   const discounted = { ...line, descuento: 10, subtotal: 1800 };
   await exportOrdersWorkbook([order, { ...order, id: '2', items: [discounted] }], lookup);
   const { name, sheets } = await savedSheets();
-  expect(name).toBe('Pedidos_2026-03-06.xlsx');
+  expect(name).toBe('Pedidos_2026-03-05.xlsx');
   expect(sheets.Pedidos).toMatchObject([
     { Canal: 'TAT', Total: 12_500 },
     { 'Cantidad Items': 1, Subtotal: 2000, Descuento: 200 },

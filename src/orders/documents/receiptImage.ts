@@ -1,4 +1,4 @@
-import { todayUtcISODate } from '@/core/calendar/calendarDates';
+import { todayLocalISODate } from '@/core/calendar/calendarDates';
 import { downloadFile } from '@/core/files/downloadFile';
 import { imagesSettled } from '@/core/printing/imagesSettled';
 import type { Cliente } from '@/core/records/cliente';
@@ -31,7 +31,7 @@ function toFileNameSafe(text: string): string {
 export function receiptFileName(order: Pedido, client: Cliente): string {
   const number = order.facturaNum || order.id || 'S_N';
   const name = order.clienteNombre || client.nombre_negocio || client.nombre || 'Cliente';
-  const date = order.fecha || todayUtcISODate();
+  const date = order.fecha || todayLocalISODate();
   return `Factura_${[number, name, date].map(toFileNameSafe).join('_')}`;
 }
 

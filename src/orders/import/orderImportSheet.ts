@@ -1,4 +1,4 @@
-import { todayUtcISODate } from '@/core/calendar/calendarDates';
+import { todayLocalISODate } from '@/core/calendar/calendarDates';
 import { sheetRowNumber } from '@/core/files/faultyRows';
 import { type SheetCell, type SheetRow, withDecimalPoint } from '@/core/files/spreadsheet';
 import { toFiniteNumber } from '@/core/formatting/numbers';
@@ -45,10 +45,10 @@ const states: readonly ImportedOrderState[] = [
 export function readImportDate(cell: SheetCell | undefined, now = new Date()): string {
   if (typeof cell === 'number' && cell !== 0) {
     const day = new Date((Math.floor(cell) - EPOCH_DAY) * MILLIS_A_DAY);
-    if (!Number.isNaN(day.getTime())) return todayUtcISODate(day);
+    if (!Number.isNaN(day.getTime())) return day.toISOString().slice(0, 10);
   }
   const text = toTrimmedText(cell);
-  return /^\d{4}-\d{2}-\d{2}(?!\d)/.exec(text)?.[0] ?? todayUtcISODate(now);
+  return /^\d{4}-\d{2}-\d{2}(?!\d)/.exec(text)?.[0] ?? todayLocalISODate(now);
 }
 
 const toHour = (hours: number, minutes: number) =>

@@ -1,11 +1,11 @@
-import { todayUtcISODate } from '@/core/calendar/calendarDates';
+import { todayLocalISODate } from '@/core/calendar/calendarDates';
 import { downloadWorkbook } from '@/core/files/spreadsheet';
 
 /** The columns that the import reads, with one row to show how they are filled in. */
 export function downloadOrderImportTemplate(): Promise<void> {
   const example = {
     numero_pedido: 'PED-1001',
-    fecha: todayUtcISODate(),
+    fecha: todayLocalISODate(),
     hora: '14:30',
     estado: 'PENDIENTE',
     vendedor: 'Ana Torres',

@@ -1,4 +1,4 @@
-import { todayUtcISODate } from '@/core/calendar/calendarDates';
+import { todayLocalISODate } from '@/core/calendar/calendarDates';
 import { downloadWorkbook } from '@/core/files/spreadsheet';
 import type { ListaPrecios } from '@/core/records/maestroItem';
 import type { Producto } from '@/core/records/producto';
@@ -41,7 +41,7 @@ export function buildCatalogRows(
 }
 
 export function downloadCatalog(products: readonly Producto[], columns: CatalogColumns) {
-  return downloadWorkbook(`Inventario_Completo_${todayUtcISODate()}.xlsx`, [
+  return downloadWorkbook(`Inventario_Completo_${todayLocalISODate()}.xlsx`, [
     { name: 'Inventario', rows: buildCatalogRows(products, columns) },
   ]);
 }

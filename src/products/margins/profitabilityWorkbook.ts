@@ -1,4 +1,4 @@
-import { todayUtcISODate } from '@/core/calendar/calendarDates';
+import { todayLocalISODate } from '@/core/calendar/calendarDates';
 import { downloadWorkbook } from '@/core/files/spreadsheet';
 import type { ListaPrecios } from '@/core/records/maestroItem';
 import type { Producto } from '@/core/records/producto';
@@ -33,7 +33,7 @@ export async function exportProfitabilityWorkbook(
       }),
     ),
   }));
-  const fileName = `Rentabilidad_${todayUtcISODate()}.xlsx`;
+  const fileName = `Rentabilidad_${todayLocalISODate()}.xlsx`;
   const listColumns = listasDePrecios.flatMap((list) => [priceColumn(list), marginColumn(list)]);
   const header = ['SKU', 'Producto', 'Presentacion', 'Costo', ...new Set(listColumns)];
   await downloadWorkbook(fileName, [{ name: 'Rentabilidad', rows, header }]);

@@ -1,6 +1,6 @@
 import { doc, serverTimestamp } from 'firebase/firestore';
 import { getDownloadURL, ref, uploadBytes } from 'firebase/storage';
-import { todayUtcISODate } from '@/core/calendar/calendarDates';
+import { todayLocalISODate } from '@/core/calendar/calendarDates';
 import { db } from '@/core/cloud/cloudClient';
 import { storage } from '@/core/cloud/fileStorage';
 import { requireConnection } from '@/core/cloud/requireConnection';
@@ -51,7 +51,7 @@ export async function saveAudit(
 export async function uploadAuditPhoto(clientCode: string, photo: File): Promise<string> {
   requireConnection();
   const folder = requireDocumentId(toStorageFileName(clientCode));
-  const name = `${todayUtcISODate()}_${Date.now()}_${toStorageFileName(photo.name.replace(/\s+/g, '_'))}`;
+  const name = `${todayLocalISODate()}_${Date.now()}_${toStorageFileName(photo.name.replace(/\s+/g, '_'))}`;
   const place = ref(storage, `auditorias_pdv_images/${folder}/${name}`);
   await uploadBytes(place, photo, { contentType: photo.type });
   return getDownloadURL(place);

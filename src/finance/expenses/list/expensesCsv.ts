@@ -1,4 +1,4 @@
-import { todayUtcISODate } from '@/core/calendar/calendarDates';
+import { todayLocalISODate } from '@/core/calendar/calendarDates';
 import { defuseFormula } from '@/core/files/defuseFormula';
 import { downloadFile } from '@/core/files/downloadFile';
 import type { GastoGeneral } from '@/core/records/expenseRecord';
@@ -24,6 +24,6 @@ function toExpensesCsv(expenses: readonly GastoGeneral[]): string {
 }
 
 export function exportGeneralExpensesCsv(expenses: readonly GastoGeneral[]): void {
-  const name = `gastos_${todayUtcISODate()}.csv`;
+  const name = `gastos_${todayLocalISODate()}.csv`;
   downloadFile(name, toExpensesCsv(expenses), 'text/csv;charset=utf-8');
 }

@@ -1,4 +1,4 @@
-import { todayUtcISODate } from '@/core/calendar/calendarDates';
+import { todayLocalISODate } from '@/core/calendar/calendarDates';
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import type { CardScope } from '@/kpi/dashboard/card/cardData';
 import { type CardFrame, cardMetricKey, challengeMetricKey } from '@/kpi/dashboard/card/cardFrame';
@@ -13,7 +13,7 @@ export function cardCacheKey(
 ): string {
   const { challenge } = frame;
   return JSON.stringify([
-    todayUtcISODate(),
+    todayLocalISODate(),
     kpi.id || kpi.fieldKey || String(index),
     kpi.fieldKey,
     kpi.label,

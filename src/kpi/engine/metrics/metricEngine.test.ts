@@ -52,21 +52,15 @@ test('a result is known by its key in any case and by the identity of the lists,
   }
 });
 
-test('what is remembered ends at local midnight and with the UTC day', () => {
+test('what is remembered ends at midnight', () => {
   const isKnownAt = (time: string) => {
     vi.setSystemTime(new Date(time));
     const before = known('sys_ciclo_comercial', MARCH);
     kpiEngine.calculate('sys_ciclo_comercial', MARCH);
     return before !== undefined;
   };
-  const times = [
-    '2025-03-11T18:00',
-    '2025-03-11T18:59',
-    '2025-03-11T19:01',
-    '2025-03-11T23:59',
-    '2025-03-12T00:01',
-  ];
-  expect(times.map(isKnownAt)).toEqual([false, true, false, true, false]);
+  const times = ['2025-03-11T18:00', '2025-03-11T23:59', '2025-03-12T00:01'];
+  expect(times.map(isKnownAt)).toEqual([false, true, false]);
 });
 
 test('an unknown key is 0 without a word, a failure is 0 and told once', async () => {

@@ -1,4 +1,4 @@
-import { todayLocalISODate, todayUtcISODate } from '@/core/calendar/calendarDates';
+import { todayLocalISODate } from '@/core/calendar/calendarDates';
 import type { KpiContext, MetricResult } from '@/kpi/engine/metrics/kpiContext';
 
 const MAX_ENTRIES = 4000;
@@ -63,9 +63,7 @@ export function memoKeyOf(metricKey: string, context: KpiContext): string {
     metricKey,
     RECORD_FIELDS.map((field) => identityOf(context[field])),
     VALUE_FIELDS.map((field) => context[field] ?? ''),
-    // Most figures turn at midnight, the weekly history with the UTC day.
     todayLocalISODate(),
-    todayUtcISODate(),
   ]);
 }
 

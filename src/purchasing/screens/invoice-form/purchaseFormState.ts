@@ -1,4 +1,4 @@
-import { todayUtcISODate } from '@/core/calendar/calendarDates';
+import { todayLocalISODate } from '@/core/calendar/calendarDates';
 import type { Producto } from '@/core/records/producto';
 import {
   type FacturaCompra,
@@ -52,15 +52,15 @@ export const withBlankLine = (lines: readonly PurchaseFormLine[]): PurchaseFormL
   blankLine(freeLineId(`line-${lines.length + 1}-${Date.now()}`, lines)),
 ];
 
-/** Dated by the UTC calendar, due 7 days later, with one empty line. */
+/** Dated today, due 7 days later, with one empty line. */
 export function blankPurchaseForm(now = new Date()): PurchaseFormState {
   return {
     proveedorContactoId: '',
     proveedor: '',
     identificacionProveedor: '',
     telefonoProveedor: '',
-    fechaCreacion: todayUtcISODate(now),
-    fechaVencimiento: todayUtcISODate(new Date(now.getTime() + WEEK)),
+    fechaCreacion: todayLocalISODate(now),
+    fechaVencimiento: todayLocalISODate(new Date(now.getTime() + WEEK)),
     numeroFactura: '',
     tipoPago: 'CONTADO',
     lineas: [blankLine('line-1')],

@@ -1,6 +1,6 @@
 import { useRef } from 'react';
 import { updateClient } from '@/clients/record/clientPatchService';
-import { todayUtcISODate } from '@/core/calendar/calendarDates';
+import { todayLocalISODate } from '@/core/calendar/calendarDates';
 import { confirmAction } from '@/core/messages/alertService';
 import { getErrorText } from '@/core/messages/errorText';
 import type { Cliente } from '@/core/records/cliente';
@@ -15,7 +15,7 @@ async function inactivate(client: Cliente, onStored: () => void): Promise<Creato
     onStored();
     await removeClientsFromRoutes({
       clienteIds: distinctTexts([client.id, client.codigo, client.nit]),
-      desdeFecha: todayUtcISODate(),
+      desdeFecha: todayLocalISODate(),
       vendedorTokens: distinctTexts([client.vendedor_id, client.vendedor]),
     });
     return { tipo: 'success', texto: 'Cliente inactivado correctamente.' };

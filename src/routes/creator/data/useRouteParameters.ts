@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { todayUtcISODate } from '@/core/calendar/calendarDates';
+import { todayLocalISODate } from '@/core/calendar/calendarDates';
 import { isSellerRole } from '@/core/users/roleCategories';
 import type { Usuario } from '@/core/users/userRecords';
 import { type CreatorSeller, NO_SELLER_ID } from '@/routes/creator/data/creatorRecords';
@@ -8,7 +8,7 @@ const halfOfMonth = (): 1 | 2 => (new Date().getDate() <= 15 ? 1 : 2);
 
 /** What goes into a saved route beside its clients. None of it filters the list. */
 export function useRouteParameters(users: readonly Usuario[]) {
-  const [date, setDate] = useState(todayUtcISODate);
+  const [date, setDate] = useState(todayLocalISODate);
   const [cycle] = useState(halfOfMonth);
   const [sellerId, setSellerId] = useState(NO_SELLER_ID);
   const [routeName, setRouteName] = useState('');

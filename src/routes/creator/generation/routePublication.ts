@@ -1,4 +1,4 @@
-import { todayUtcISODate } from '@/core/calendar/calendarDates';
+import { todayLocalISODate } from '@/core/calendar/calendarDates';
 import type { Cliente } from '@/core/records/cliente';
 import type { ZonaDistribucion } from '@/core/records/zoneRecords';
 import { estimateRouteRevenue } from '@/core/rules/clientSegment';
@@ -32,7 +32,7 @@ export interface RouteSaveInput {
   /** Zone ids; may hold `ASSISTANT_LIST_ID`. */
   zoneChoice: readonly string[];
   seller: CreatorSeller | null;
-  /** `YYYY-MM-DD`; '' gives the current UTC day. */
+  /** `YYYY-MM-DD`; '' gives today. */
   date: string;
   cycle: 1 | 2;
   author: string;
@@ -60,7 +60,7 @@ function zoneText({ zones, zoneChoice }: RouteSaveInput, [first]: readonly Clien
 /** `counted`: the clients from which the sale and the zone text come. */
 function commonFields(input: RouteSaveInput, counted: readonly Cliente[]) {
   const { processed, seller, now } = input;
-  const day = input.date || todayUtcISODate(now);
+  const day = input.date || todayLocalISODate(now);
   return {
     ...processed,
     ...(seller ? { vendedor_asignado: seller.nombre, vendedor_id: seller.id } : UNASSIGNED_ROUTE),

@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react';
 import { useAction } from '@/controls/useAction';
 import { useAttemptId } from '@/controls/useAttemptId';
-import { todayUtcISODate } from '@/core/calendar/calendarDates';
+import { todayLocalISODate } from '@/core/calendar/calendarDates';
 import { confirmAction, showErrorAlert, showSuccessAlert } from '@/core/messages/alertService';
 import { computeAuditScore } from '../auditScore';
 import { saveAudit, uploadAuditPhoto } from '../saveAudit';
@@ -53,7 +53,7 @@ export function useAuditDraft({ type, target, supervisorId, onSaved }: AuditInpu
     const record = toAuditRecord(draft, target, {
       tipo: type,
       supervisorId,
-      fecha: todayUtcISODate(),
+      fecha: todayLocalISODate(),
       fotoUrl,
     });
     await saveAudit(record, { auditId: attempt.take(), clientDocumentId: target.clientDocumentId });

@@ -1,6 +1,6 @@
 import { useRef, useState } from 'react';
 import { useAction } from '@/controls/useAction';
-import { todayUtcISODate } from '@/core/calendar/calendarDates';
+import { todayLocalISODate } from '@/core/calendar/calendarDates';
 import { showErrorAlert, showSuccessAlert } from '@/core/messages/alertService';
 import type { Cliente } from '@/core/records/cliente';
 import { saveVendedorSummary } from '@/core/services/dailySummaries';
@@ -44,7 +44,7 @@ export function useInterventionDraft({
       if (refusal) return refuse(refusal);
       const moment = firstTry.current ?? new Date();
       firstTry.current = moment;
-      const fecha = todayUtcISODate(moment);
+      const fecha = todayLocalISODate(moment);
       const isSaved = await saveVendedorSummary({
         ...toInterventionFields(draft, targets),
         docId: `${supervisorId}_${fecha}_${moment.getTime()}`,

@@ -1,9 +1,4 @@
-import {
-  addDays,
-  todayLocalISODate,
-  todayUtcISODate,
-  toLocalNoon,
-} from '@/core/calendar/calendarDates';
+import { addDays, todayLocalISODate, toLocalNoon } from '@/core/calendar/calendarDates';
 import { type DateRange, monthFromToday } from '@/core/calendar/periods';
 import { isWorkingDay } from '@/core/calendar/workingDays';
 import { toFiniteNumber } from '@/core/formatting/numbers';
@@ -85,7 +80,7 @@ export const CALENDAR_SERIES: SalesRules<ChartSeriesText> = {
   ven_historico_semanal: ({ scopeOrders }) =>
     bucketSeries(
       scopeOrders,
-      weeksUpTo(todayUtcISODate(), (_, place) => `S${place + 1}`),
+      weeksUpTo(todayLocalISODate(), (_, place) => `S${place + 1}`),
     ),
 
   chart_ventas_mensual: ({ allOrders }) => bucketSeries(allOrders, lastMonths(12, monthLabel)),
