@@ -42,9 +42,12 @@ export function useClassifiedClients(
   useEffect(() => {
     loadChannelRules().then(setRules);
   }, []);
-  // On every screen, so that those with channels open with the right ones.
-  const purchases = useSlicedResult((signal) => sumClientPurchases(orders, signal));
-  return SCREENS_WITH_CHANNELS.has(adminView)
+  const showsChannels = SCREENS_WITH_CHANNELS.has(adminView);
+  // Once on any screen, so that those with channels open with them; only there does every change count again.
+  const [counted, setCounted] = useState(orders);
+  if (counted !== orders && (showsChannels || !counted.length)) setCounted(orders);
+  const purchases = useSlicedResult((signal) => sumClientPurchases(counted, signal));
+  return showsChannels
     ? classifyClientChannels(clients, purchases ?? NO_PURCHASES, bands, limits)
     : clients;
 }
