@@ -9,9 +9,13 @@ const order = (fecha: string, estado: string, total?: number) => ({
 });
 
 journey('The home shows the figures of the month as they grow', async ({ company, arrive }) => {
-  company.role('gerencia', ['dashboard:ver', 'clientes:ver']);
+  company.role('gerencia', ['dashboard:ver', 'clientes:ver', 'ventas:ver']);
   const laura = company.user({ id: 'u-1', name: 'Laura Gómez', roleId: 'gerencia' });
+  company.user({ id: 'u-2', name: 'Carlos Ruiz', roleId: 'vendedor' });
   company.store({
+    'configuracion/remuneracionRules': {
+      rules: [{ userId: 'u-2', roleId: 'vendedor', salesQuota: 2_600_000 }],
+    },
     'pedidos/o-1': order('2026-06-10', 'FACTURADO', 185_000),
     'pedidos/o-2': order('2026-06-10', 'ANULADO', 90_000),
     'pedidos/o-3': order('2026-06-02', 'ENTREGADO', 320_500),
@@ -49,7 +53,7 @@ journey('The home shows the figures of the month as they grow', async ({ company
   ];
   await expect(cards).toHaveText(grown);
   const chosen = page.getByRole('article', { name: 'Ventas Totales' });
-  await expect(chosen).toContainText(/\$\s520\.000.*Meta: \$\s2\.000\.000/);
+  await expect(chosen).toContainText(/\$\s520\.000.*Meta: \$\s2\.600\.000/);
   await person.picture('home');
 
   await page.getByRole('button', { name: 'Contactos' }).click();
