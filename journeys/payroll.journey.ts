@@ -55,7 +55,7 @@ journey('The office sets a quota and loads a won bonus', async ({ company, cloud
   await expect(page.getByRole('alert')).toContainText('No se pudieron cargar la nómina');
   await button(page, 'Reintentar').click();
   await expect(page.getByRole('article', { name: 'Bono 10' })).toContainText(
-    '28%$7.000.000 / 25.000.000',
+    '28%$ 7.000.000 / 25.000.000',
   );
 
   await ana.getByLabel('CUOTA VENTA').fill('26.000.000');
