@@ -1,7 +1,8 @@
 import { SlidersHorizontal } from 'lucide-react';
 import { useEffect } from 'react';
 import { SpaceRow } from '@/controls/SpaceRow';
-import { SEARCHED_CARD, TABLE_ROW, useListWindow } from '@/controls/useListWindow';
+import { type RowSize, SEARCHED_CARD, TABLE_ROW, useListWindow } from '@/controls/useListWindow';
+import { useSettledText } from '@/controls/useSettledText';
 import { formatCOP } from '@/core/formatting/money';
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import type { ListaPrecios } from '@/core/records/maestroItem';
@@ -24,15 +25,22 @@ export interface InventoryTableProps {
   rights: InventarioListProps;
 }
 
+/** Milliseconds after which the typing seems to be over. */
+const TYPING_PAUSE = 250;
+/** With the price of every list on it a card is dear: none waits out of sight while somebody types. */
+const CARD_IN_VIEW: RowSize = { ...SEARCHED_CARD, drawnWhole: 4, drawnAhead: 0 };
+
 /** The product that is being adjusted stands there as a form. */
 export function InventoryTable(props: InventoryTableProps) {
   const { products, search, adjustment, rights } = props;
   const shownPrices = rights.canViewPrices ? props.priceLists : [];
   const columns = 5 + Number(rights.canViewCosts ?? false) + shownPrices.length;
   const isPhone = useIsMobile(769);
+  const isTyping = useSettledText(search, TYPING_PAUSE) !== search;
+  const card = isTyping ? CARD_IN_VIEW : SEARCHED_CARD;
   const { listRef, measureRow, first, end, spaceBefore, spaceAfter } = useListWindow(
     products.length,
-    isPhone ? SEARCHED_CARD : TABLE_ROW,
+    isPhone ? card : TABLE_ROW,
   );
   const adjustedId = adjustment.product?.id;
   useEffect(() => {
