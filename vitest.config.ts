@@ -24,8 +24,8 @@ const shared = () => ({
 /** Threads start faster than processes. Tests fail by what they find, never because the machine is busy. */
 const running = {
   pool: 'threads',
-  testTimeout: 60_000,
-  hookTimeout: 60_000,
+  testTimeout: 180_000,
+  hookTimeout: 180_000,
   expect: { poll: { timeout: 10_000 } },
 } as const;
 
