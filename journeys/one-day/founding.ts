@@ -68,7 +68,7 @@ export async function createRoles(laura: Person, staff: Employee[]) {
     await fill(laura, { 'Nombre del Rol': role });
     await press(laura, 'Crear Rol');
     await laura.confirm('Rol creado exitosamente');
-    await page.getByRole('listitem').filter({ hasText: role }).getByText('Editar').click();
+    await page.getByRole('listitem').filter({ hasText: role }).getByTitle('Editar').click();
     for (const right of rights) await page.getByLabel(right, { exact: true }).check();
     await press(laura, 'Guardar Cambios');
     await laura.confirm('Rol guardado correctamente.');
