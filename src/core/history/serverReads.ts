@@ -157,6 +157,8 @@ async function readInPages(
     const last = page.docs.at(-1);
     // The next page is on its way while this one is unpacked.
     next = last && page.size === size ? readPage(lite.startAfter(last)) : null;
+    // It may fail before anybody waits for it; the next turn tells.
+    next?.catch(() => {});
     await yieldToUi();
     for (const document of await unpack(page, lite)) documents.push(document);
   }
