@@ -288,7 +288,7 @@ const stories: [name: string, steps: Step[]][] = [
       [(c) => c.create([['A', 5]]), [95, 10, 3]],
       [sendOut, [95, 10, 3]],
       [(c) => report(c, 'RECHAZADO', [0]), [95, 10, 3]],
-      [(c) => c.setState('ANULADO'), [95, 10, 3]],
+      [(c) => c.setState('ANULADO'), full],
       [(c) => c.setState('FACTURADO'), [95, 10, 3]],
       [remove, full],
     ],

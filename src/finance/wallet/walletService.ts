@@ -1,5 +1,6 @@
 import { collection, doc, orderBy, query, Timestamp, writeBatch } from 'firebase/firestore';
 import { db } from '@/core/cloud/cloudClient';
+import { requireConnection } from '@/core/cloud/requireConnection';
 import { createRecordReader } from '@/core/documents/fieldKinds';
 import { transact } from '@/core/documents/transactions';
 import type { WalletId } from '@/core/records/expenseRecord';
@@ -24,6 +25,7 @@ export function transferBetweenWallets(
   monto: number,
   reason: string,
 ): Promise<void> {
+  requireConnection();
   const common = {
     monto,
     descripcion: `Transferencia ${from} → ${to}: ${reason}`,

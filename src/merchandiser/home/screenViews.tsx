@@ -2,7 +2,7 @@ import type { ComponentType } from 'react';
 import { DEFAULT_PAYROLL_RULE } from '@/core/records/remuneracionRule';
 import { saveVendedorSummary } from '@/core/services/dailySummaries';
 import { distinctTexts } from '@/core/text/trimmedText';
-import { resolveCommercialCycle } from '@/kpi/engine/commercialCycle';
+import { resolvePayrollCycle } from '@/kpi/dashboard/payroll/payrollCycle';
 import { ActiveOffersCatalog } from '@/merchandiser/panels/ActiveOffersCatalog';
 import { DailySummaryForm } from '@/merchandiser/panels/DailySummaryForm';
 import { InventoryAlertsPanel } from '@/merchandiser/panels/InventoryAlertsPanel';
@@ -137,21 +137,13 @@ function OwnIncentives({ home: { props } }: MerchandiserScreenProps) {
 
 function PaySimulation({ home }: MerchandiserScreenProps) {
   const { session, kpis, remuneracionRules, allPedidos, adminUsers, achievements } = home.props;
-  const {
-    kpi,
-    startDate: start,
-    endDate: end,
-    label,
-    includeSaturdays,
-    excludedDates,
-  } = resolveCommercialCycle(kpis);
   const neutralRule = { ...DEFAULT_PAYROLL_RULE, userId: session.user, roleId: home.user.roleId };
   return (
     <OnDemand
       view={SELLER_VIEWS.CompensationSimulationModal}
       props={{
         rule: findOwnRule(remuneracionRules, session.user) ?? neutralRule,
-        cycleConfig: kpi && { start, end, label, includeSaturdays, excludedDates },
+        cycleConfig: resolvePayrollCycle(kpis),
         currentUser: home.user,
         historicalDataReady: home.props.historicalDataReady,
         onClose: () => home.navigation.navigate('DASHBOARD'),

@@ -116,8 +116,7 @@ function NumberField({ label, value, disabled, onChange }: NumberFieldProps) {
       <span>{label}</span>
       <input
         className="input"
-        type="number"
-        step="any"
+        inputMode="decimal"
         value={value ?? ''}
         disabled={disabled}
         onChange={(event) => onChange(event.target.value)}

@@ -5,7 +5,7 @@ import type { Cliente } from '@/core/records/cliente';
 import { saveVendedorSummary } from '@/core/services/dailySummaries';
 import { firstFilledText } from '@/core/text/trimmedText';
 import { useIsMobile } from '@/core/viewport/viewportStore';
-import { resolveCommercialCycle } from '@/kpi/engine/commercialCycle';
+import { resolvePayrollCycle } from '@/kpi/dashboard/payroll/payrollCycle';
 import {
   filterOrdersByClientAliases,
   presentValues,
@@ -58,11 +58,7 @@ function useLastComment({ allComentarios }: SellerControllerInput, clientId: str
 
 function useCycleConfig({ kpis }: SellerControllerInput) {
   'use memo';
-  const { kpi, startDate, endDate, label, includeSaturdays, excludedDates } =
-    resolveCommercialCycle(kpis);
-  return kpi
-    ? { start: startDate, end: endDate, label, includeSaturdays, excludedDates }
-    : undefined;
+  return resolvePayrollCycle(kpis) ?? undefined;
 }
 
 /** What the screens read of the App's lists, and the daily summary. */

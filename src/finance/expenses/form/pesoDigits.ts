@@ -6,6 +6,7 @@ const MOST_DIGITS = 12;
 /** The digits of what was typed, without zeros in front. */
 export const toPesoDigits = (typed: string): string =>
   typed
+    .replace(/,\d{0,2}$/, '')
     .replace(/\D/g, '')
     .replace(/^0+(?=\d)/, '')
     .slice(0, MOST_DIGITS);

@@ -54,10 +54,11 @@ test.each<[string, Partial<RouteForm>, object, object[]]>([
   expect(save(edits).clientPatches).toEqual(clientPatches);
 });
 
-test('a draft speaks for all its clients only when it is opened', () => {
+test('a draft speaks for its clients only when it is opened, and then puts them all on its route', () => {
   expect(save({}, 'borrador').clientPatches).toEqual([]);
   expect(save({ estado: 'asignada' }, 'borrador').clientPatches).toEqual([
-    { id: 'MOVED', data: SELLER },
+    { id: 'doc-1', data: { ...SELLER, ruta: 'LUNES' } },
+    { id: 'MOVED', data: { ...SELLER, ruta: 'LUNES' } },
   ]);
 });
 
