@@ -1,4 +1,4 @@
-import { bogotaDayOf } from '@/accounting/services/bogotaDate';
+import { bogotaDayOf } from '@/core/calendar/bogotaDate';
 import { normalizeOrderState } from '@/core/records/orderStates';
 import { type Person, requirePerson, textOf } from '../access/person';
 import {

@@ -1,5 +1,5 @@
 import { createHash } from 'node:crypto';
-import { todayBogotaISODate } from '@/accounting/services/bogotaDate';
+import { todayBogotaISODate } from '@/core/calendar/bogotaDate';
 import { requirePerson, textOf } from '../access/person';
 import type { Callable, Callables } from '../contract';
 import { guardarGastoGeneralSeguro } from './expenses/saveExpense';

@@ -1,5 +1,5 @@
 import { createHash } from 'node:crypto';
-import { todayBogotaISODate } from '@/accounting/services/bogotaDate';
+import { todayBogotaISODate } from '@/core/calendar/bogotaDate';
 import { isVoidedInvoice, readPaidAmount } from '@/core/records/purchaseRecords';
 import { paymentStateOf } from '@/purchasing/services/purchaseSettlement';
 import { balanceOf, findPaymentRefusal } from '@/purchasing/services/supplierPaymentRules';

@@ -1,6 +1,6 @@
 import { isReceivedPurchase, purchaseDate } from '@/accounting/screen/shell/operationLists';
-import { bogotaDayOf } from '@/accounting/services/bogotaDate';
 import { buildAccountingActivation } from '@/accounting/services/companyActivation';
+import { bogotaDayOf } from '@/core/calendar/bogotaDate';
 import { addDays } from '@/core/calendar/calendarDates';
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import { normalizeSkuKey } from '@/core/records/skuKey';

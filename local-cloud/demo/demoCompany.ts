@@ -1,4 +1,4 @@
-import { todayBogotaISODate } from '@/accounting/services/bogotaDate';
+import { todayBogotaISODate } from '@/core/calendar/bogotaDate';
 import { isWorkingDay } from '@/core/calendar/workingDays';
 import type { Accounts, Database } from '../contract';
 import { layOutBooks } from './books';

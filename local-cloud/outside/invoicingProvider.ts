@@ -3,7 +3,7 @@ import type {
   AlegraNumberTemplate,
   DocumentoSoporteAlegra,
 } from '@/accounting/electronic-invoicing/alegraRecords';
-import { todayBogotaISODate } from '@/accounting/services/bogotaDate';
+import { todayBogotaISODate } from '@/core/calendar/bogotaDate';
 import { isDocumentId } from '@/core/documents/documentIds';
 import { formatCOP } from '@/core/formatting/money';
 import { toFiniteNumber } from '@/core/formatting/numbers';

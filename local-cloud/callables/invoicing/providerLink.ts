@@ -1,6 +1,6 @@
 import type { AlegraNumberTemplate } from '@/accounting/electronic-invoicing/alegraRecords';
 import { isUsableNumbering } from '@/accounting/electronic-invoicing/numberingApproval';
-import { todayBogotaISODate } from '@/accounting/services/bogotaDate';
+import { todayBogotaISODate } from '@/core/calendar/bogotaDate';
 import { requirePerson } from '../../access/person';
 import type { Callable, Caller, Fields, Transaction } from '../../contract';
 import {

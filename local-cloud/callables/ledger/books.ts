@@ -1,8 +1,8 @@
 import { type AccountingPaths, accountingPaths } from '@/accounting/services/accountingPaths';
 import type { CuentaContable } from '@/accounting/services/accountingRecords';
-import { todayBogotaISODate } from '@/accounting/services/bogotaDate';
 import { companyIdFromNit } from '@/accounting/services/companyActivation';
 import { readStoredAccount } from '@/accounting/services/storedLedger';
+import { todayBogotaISODate } from '@/core/calendar/bogotaDate';
 import { textOf } from '../../access/person';
 import type { Transaction, Value } from '../../contract';
 import { recordOf } from '../orders/fieldReaders';

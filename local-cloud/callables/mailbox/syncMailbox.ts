@@ -1,6 +1,6 @@
 import { INBOX_COLLECTION } from '@/accounting/mailbox/inboxRecord';
 import type { MailboxTarget } from '@/accounting/mailbox/oauthMessage';
-import { todayBogotaISODate } from '@/accounting/services/bogotaDate';
+import { todayBogotaISODate } from '@/core/calendar/bogotaDate';
 import { requirePerson } from '../../access/person';
 import type { Callable, Fields, Transaction, Value } from '../../contract';
 import { demoCalendar } from '../../demo/material/calendar';

@@ -2,7 +2,7 @@ import type {
   AlegraNumberTemplate,
   AlegraTax,
 } from '@/accounting/electronic-invoicing/alegraRecords';
-import { todayBogotaISODate } from '@/accounting/services/bogotaDate';
+import { todayBogotaISODate } from '@/core/calendar/bogotaDate';
 
 /** Whether the provider can number an electronic document with it on that day, YYYY-MM-DD. */
 export function isUsableNumbering(numbering: AlegraNumberTemplate, today: string): boolean {

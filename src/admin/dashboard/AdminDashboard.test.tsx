@@ -2,16 +2,16 @@ import { act, cleanup, fireEvent, render, screen, within } from '@testing-librar
 import { useState } from 'react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { AdminDashboard, type AdminDashboardProps } from '@/admin/dashboard/AdminDashboard';
-import type { AdminMasterCatalogsState } from '@/admin/masterData/useAdminMasterCatalogs';
-import {
-  type DatosAdministracion,
-  DatosAdministracionContext,
-} from '@/admin/masterData/useDatosAdministracion';
 import { adminScreens, screenModuleLoaders } from '@/admin/registry/screenRegistry';
 import { ADMIN_MODULE_HOME } from '@/controls/navigation/adminEvents';
 import type { KnownScreenId, ScreenId } from '@/controls/navigation/screenIds';
 import type { PermissionId } from '@/core/permissions/permissionCatalog';
 import type { Cliente } from '@/core/records/cliente';
+import type { AdminMasterCatalogsState } from '@/shell/data/masterData/useAdminMasterCatalogs';
+import {
+  type DatosAdministracion,
+  DatosAdministracionContext,
+} from '@/shell/data/masterData/useDatosAdministracion';
 
 vi.mock('@/core/cloud/cloudClient', () => ({ waitForAuthReady: () => new Promise(() => {}) }));
 vi.mock('@/admin/registry/screenRegistry', () => ({ adminScreens: {}, screenModuleLoaders: {} }));

@@ -8,7 +8,6 @@ import { useRouteSummaries } from '@/admin/dashboard/useRouteSummaries';
 import { useZoneNames } from '@/admin/dashboard/useZoneNames';
 import { ViewRouter } from '@/admin/dashboard/ViewRouter';
 import { AdminLayoutShell } from '@/admin/layout/AdminLayoutShell';
-import { useDatosAdministracion } from '@/admin/masterData/useDatosAdministracion';
 import { prefetchScreenIds } from '@/admin/registry/adminMenu';
 import { ruleForScreen } from '@/admin/registry/screenPermissionRules';
 import { useDashboardPermissions } from '@/admin/registry/useDashboardPermissions';
@@ -32,6 +31,7 @@ import type {
 import type { LogInventoryChange } from '@/products/costing/inventoryLog';
 import type { SetCatalogo } from '@/products/persistence/catalogPersistence';
 import type { SaveFacturaCompra } from '@/purchasing/services/useSavePurchaseInvoice';
+import { useDatosAdministracion } from '@/shell/data/masterData/useDatosAdministracion';
 import type { SharedLists, SharedSavers, SharedStateSetters } from '@/shell/data/sharedData';
 import type { VisitaSugerida } from '@/shell/handlers/suggestedVisits';
 import type { ClientHandlers } from '@/shell/handlers/useClientHandlers';

@@ -35,7 +35,7 @@ export interface AdminInicioViewProps {
   isHydratingFullData: boolean;
 }
 
-const MarketIntelPlaceholder = lazy(() => import('@/controls/MarketIntelPlaceholder'));
+const MarketIntelPlaceholder = lazy(() => import('@/admin/home/MarketIntelPlaceholder'));
 
 /** The screen "DASHBOARD". */
 export function AdminInicioView(props: AdminInicioViewProps) {

@@ -1,9 +1,9 @@
 import { act, cleanup, render, renderHook, screen } from '@testing-library/react';
 import { Suspense } from 'react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { fetchedScreen } from '@/admin/registry/fetchedScreen';
 import { screenModuleLoaders } from '@/admin/registry/screenRegistry';
 import { useIdlePrefetch } from '@/admin/registry/useIdlePrefetch';
+import { fetchedScreen } from '@/controls/fetchedScreen';
 import { SectionErrorBoundary } from '@/controls/SectionErrorBoundary';
 
 vi.mock('@/admin/registry/screenRegistry', () => ({ screenModuleLoaders: {} }));

@@ -4,7 +4,6 @@ import type { AccountingViewProps } from '@/accounting/screen/shell/accountingSc
 import type { AdminInicioViewProps } from '@/admin/home/AdminInicioView';
 import { AdminInicioView } from '@/admin/home/AdminInicioView';
 import { ManualKpiEntryForm } from '@/admin/indicators/ManualKpiEntryForm';
-import { fetchedScreen as fetched, type ScreenLoader } from '@/admin/registry/fetchedScreen';
 import type { ReportesHubProps } from '@/admin/reports/ReportesHub';
 import type { ClientVisitsPanelProps } from '@/admin/visits/ClientVisitsPanel';
 import { ClientVisitsPanel } from '@/admin/visits/ClientVisitsPanel';
@@ -14,6 +13,7 @@ import type { InteligenciaClientesProps } from '@/clients/intelligence/Inteligen
 import type { ClientInvoiceHistoryProps } from '@/clients/invoices/ClientInvoiceHistory';
 import type { ClientesListProps } from '@/clients/list/ClientesList';
 import type { ClienteComentariosProps } from '@/clients/log/ClienteComentarios';
+import { fetchedScreen as fetched, type ScreenLoader } from '@/controls/fetchedScreen';
 import type { KnownScreenId, ScreenId } from '@/controls/navigation/screenIds';
 import type { EntregasProps } from '@/dispatch/control-tower/Entregas';
 import type { GeneralExpensesViewProps } from '@/finance/expenses/list/GeneralExpensesView';

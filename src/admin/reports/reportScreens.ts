@@ -1,8 +1,8 @@
 import type { ComponentType, ReactElement } from 'react';
-import { fetchedScreen } from '@/admin/registry/fetchedScreen';
 import type { ReportesHubProps } from '@/admin/reports/ReportesHub';
 import type { ReportViewId } from '@/admin/reports/reportCards';
 import type { ReportNavigation } from '@/admin/reports/useReportNavigation';
+import { fetchedScreen } from '@/controls/fetchedScreen';
 import type { RegistroAuditoria } from '@/core/records/auditRecord';
 import type { ResumenDiario } from '@/core/services/dailySummaries';
 import type { AdminUser } from '@/core/users/adminUsers';

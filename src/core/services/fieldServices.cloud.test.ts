@@ -14,7 +14,7 @@ vi.resetModules();
 const { doc, getDocFromServer, setDoc, terminate } = await import('firebase/firestore');
 const { db } = await import('@/core/cloud/cloudClient');
 const { saveVendedorSummary } = await import('@/core/services/dailySummaries');
-const { getSellerMonthlyMetrics } = await import('@/core/services/sellerMetrics');
+const { getSellerMonthlyMetrics } = await import('@/seller/controller/sellerMetrics');
 
 test('two summaries of one day become one document; one that names no document is reported', async () => {
   const day = { vendedorId: 'u-10', fecha: '2026-06-10' };

@@ -2,10 +2,10 @@ import { ensureLiabilityAccounts } from '@/accounting/services/accountingOperati
 import { listAccounts } from '@/accounting/services/accountingReads';
 import type { AccountClass, CuentaContable } from '@/accounting/services/accountingRecords';
 import { buildAccountingSetup } from '@/accounting/services/accountingSetup';
-import { todayBogotaISODate } from '@/accounting/services/bogotaDate';
 import { companyIdFromNit } from '@/accounting/services/companyActivation';
 import { takesLines } from '@/accounting/services/postingAccounts';
 import { compareAccountCodes } from '@/accounting/services/storedLedger';
+import { todayBogotaISODate } from '@/core/calendar/bogotaDate';
 import { NEUTRAL_ACCOUNT_COLOR } from '@/finance/expenses/accounts/accountColors';
 import { type ExpenseAccount, parentNamesOf } from '@/finance/expenses/accounts/expenseAccounts';
 import type { ObligationAccounts } from '@/finance/planning/obligationForm';

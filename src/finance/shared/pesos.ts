@@ -1,4 +1,4 @@
-import { formatAccountingAmount } from '@/accounting/services/accountingAmounts';
+import { formatAccountingAmount } from '@/core/formatting/accountingAmounts';
 import { toFiniteNumber } from '@/core/formatting/numbers';
 
 /** Whole pesos, with the format's own minus sign and never "-0". */

@@ -1,4 +1,5 @@
 import { useEffectEvent, useLayoutEffect, useState, useSyncExternalStore } from 'react';
+import { useLatestRef } from '@/controls/useLatestRef';
 import type { Cliente } from '@/core/records/cliente';
 import type { Numeracion } from '@/core/records/numeracion';
 import { getOrderVersion, type Pedido } from '@/core/records/orderRecord';
@@ -9,7 +10,6 @@ import { deskPriceList } from '@/merchandiser/desk/deskPriceList';
 import { type DeskSave, saveDeskOrder, settleCreation } from '@/merchandiser/desk/saveDeskOrder';
 import { useDeskLines } from '@/merchandiser/desk/useDeskLines';
 import { sumLineSubtotals } from '@/orders/admin-editor/adminOrderLines';
-import { useLatestRef } from '@/orders/card/useLatestRef';
 
 const USUAL_PACKAGING = ['UNIDAD', 'CAJA', 'BULTO'];
 

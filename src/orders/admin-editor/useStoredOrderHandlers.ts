@@ -26,8 +26,6 @@ export interface StoredOrderHandlers {
   onDeletePedidos(orderIds: string[]): Promise<void>;
   /** False when the state was not changed. Leaves the App's order list as it is. */
   onUpdatePedidoStatus(orderId: string, newState: string, comment: string): Promise<boolean>;
-  /** Names another seller in the App's order list alone; nothing is written. */
-  onUpdatePedidoVendedor(orderId: string, userId: string): void;
 }
 
 const MAX_NAMED_FAILURES = 5;
@@ -90,7 +88,7 @@ async function changeState(order: Pedido, newState: string, comment: string): Pr
 export function useStoredOrderHandlers(app: AppHandlerContext): StoredOrderHandlers {
   // Calls no hook, so the compiler has to be told to keep the handlers' identity.
   'use memo';
-  const { registrarCambioLocal, resolveActorName } = app;
+  const { registrarCambioLocal } = app;
   const { obtenerPedidoPorIdLocal, establecerPedidos, referenciaPedidos } = app.pedidos;
 
   const takeFromList = (orderIds: ReadonlySet<string>) => {
@@ -139,15 +137,6 @@ export function useStoredOrderHandlers(app: AppHandlerContext): StoredOrderHandl
       if (order) return changeState(order, newState, comment.trim());
       showErrorAlert('PEDIDO_NO_ENCONTRADO_GENERICO');
       return false;
-    },
-
-    onUpdatePedidoVendedor(orderId, userId) {
-      const vendedorNombre = resolveActorName(userId, userId);
-      establecerPedidos((orders) =>
-        orders.map((order) =>
-          order.id === orderId ? { ...order, vendedorId: userId, vendedorNombre } : order,
-        ),
-      );
     },
   };
 }

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { useLatestRef } from '@/controls/useLatestRef';
 import type { ItemPedido } from '@/core/records/orderRecord';
 import type { Producto } from '@/core/records/producto';
 import type { Oferta } from '@/offers/record/oferta';
@@ -7,7 +8,6 @@ import styles from '@/orders/card/OrderCardLines.module.css';
 import { OrderLine } from '@/orders/card/OrderLine';
 import type { EditableLineField } from '@/orders/card/orderLineRules';
 import { QuantityDialog } from '@/orders/card/QuantityDialog';
-import { useLatestRef } from '@/orders/card/useLatestRef';
 
 export interface OrderCardLinesProps {
   lines: ItemPedido[];

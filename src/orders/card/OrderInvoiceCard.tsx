@@ -1,6 +1,7 @@
 import { use } from 'react';
 import { AwaitedListsContext } from '@/controls/app/awaitedLists';
 import { useAction } from '@/controls/useAction';
+import { useLatestRef } from '@/controls/useLatestRef';
 import { useIsMobile } from '@/core/viewport/viewportStore';
 import { ClientSummary } from '@/orders/card/ClientSummary';
 import { ElectronicInvoiceBlock } from '@/orders/card/ElectronicInvoiceBlock';
@@ -14,7 +15,6 @@ import { OrderTotalsRows } from '@/orders/card/OrderTotalsRows';
 import type { OrderInvoiceCardProps } from '@/orders/card/orderCardProps';
 import { ProductSearchBox } from '@/orders/card/ProductSearchBox';
 import { indexProductsBySku, type SearchedLine } from '@/orders/card/productSearch';
-import { useLatestRef } from '@/orders/card/useLatestRef';
 import { useNarrowSearchMode } from '@/orders/card/useNarrowSearchMode';
 
 /** The order as a card: lines, product search, offers, totals and actions. */

@@ -1,7 +1,10 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { showErrorAlert } from '@/core/messages/alertService';
 import { getErrorText } from '@/core/messages/errorText';
-import { getSellerMonthlyMetrics, type SellerMonthlyMetrics } from '@/core/services/sellerMetrics';
+import {
+  getSellerMonthlyMetrics,
+  type SellerMonthlyMetrics,
+} from '@/seller/controller/sellerMetrics';
 import type { SellerMonthApi } from './sellerController';
 
 const REFRESH_MS = 60_000;

@@ -1,10 +1,10 @@
 import { useEffect, useState } from 'react';
 import { isUsableClientMapLink } from '@/clients/record/clientMapLink';
+import { useLatestRef } from '@/controls/useLatestRef';
 import { showWarningAlert } from '@/core/messages/alertService';
 import { usePermissions } from '@/core/permissions/usePermissions';
 import { readScopedItem, writeScopedItem } from '@/core/storage/scopedStorage';
 import { toTrimmedText } from '@/core/text/trimmedText';
-import { useLatestRef } from '@/orders/card/useLatestRef';
 import { findClientByCode, placeholderClient } from './placeholderClient';
 import type {
   SellerControllerInput,

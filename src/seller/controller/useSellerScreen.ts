@@ -1,5 +1,5 @@
 import { startTransition, useEffect, useEffectEvent, useRef, useState } from 'react';
-import { useLatestRef } from '@/orders/card/useLatestRef';
+import { useLatestRef } from '@/controls/useLatestRef';
 import { preloadSellerSubview } from '@/seller/screens/sellerSubviews';
 import type { SellerControllerInput, SellerScreenId } from './sellerController';
 

@@ -1,11 +1,11 @@
 import { Timestamp } from 'firebase/firestore';
 import { useState } from 'react';
+import { useLatestRef } from '@/controls/useLatestRef';
 import { localClockTime } from '@/core/calendar/calendarDates';
 import { showErrorAlert, showSuccessAlert, showWarningAlert } from '@/core/messages/alertService';
 import { getErrorText } from '@/core/messages/errorText';
 import type { Cliente } from '@/core/records/cliente';
 import type { VisitaCliente } from '@/core/records/visitRecords';
-import { useLatestRef } from '@/orders/card/useLatestRef';
 import type { SellerControllerInput, SellerScreenId } from '@/seller/controller/sellerController';
 import { describeSeller } from '@/seller/identity/signedInSeller';
 import { isVisitCompleted } from '@/seller/identity/visitRecord';

@@ -1,11 +1,11 @@
 import { useState } from 'react';
 import { useAction } from '@/controls/useAction';
+import { useLatestRef } from '@/controls/useLatestRef';
 import { showErrorAlert, showWarningAlert } from '@/core/messages/alertService';
 import type { SellerSalesPolicy } from '@/core/permissions/sellerSalesPolicy';
 import type { Cliente } from '@/core/records/cliente';
 import { isSellerRole } from '@/core/users/roleCategories';
 import type { PedidoSaveStatus } from '@/orders/card/orderCardProps';
-import { useLatestRef } from '@/orders/card/useLatestRef';
 import type { SellerControllerInput } from '@/seller/controller/sellerController';
 import { describeSeller } from '@/seller/identity/signedInSeller';
 import { applyOffer } from '@/seller/offers/offerApplication';

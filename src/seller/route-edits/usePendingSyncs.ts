@@ -1,6 +1,6 @@
 import { useEffect } from 'react';
+import { useLatestRef } from '@/controls/useLatestRef';
 import { onReachable } from '@/core/live/reachability';
-import { useLatestRef } from '@/orders/card/useLatestRef';
 import type { SellerControllerInput } from '@/seller/controller/sellerController';
 import {
   closedBusinessQueue,

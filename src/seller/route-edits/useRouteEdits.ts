@@ -1,7 +1,7 @@
 import { useLayoutEffect, useRef, useState } from 'react';
+import { useLatestRef } from '@/controls/useLatestRef';
 import { confirmAction, showSuccessAlert, showWarningAlert } from '@/core/messages/alertService';
 import { toTrimmedText } from '@/core/text/trimmedText';
-import { useLatestRef } from '@/orders/card/useLatestRef';
 import type { SellerControllerInput } from '@/seller/controller/sellerController';
 import {
   addRouteClient,

@@ -1,8 +1,8 @@
 import { Clock, Gauge, Plus, Trash2 } from 'lucide-react';
 import { memo, useRef } from 'react';
 import { formatCOP } from '@/core/formatting/money';
-import { safeCall } from '@/core/functions/safeCall';
 import { foldText } from '@/core/text/foldText';
+import { safeCall } from '@/seller/route-panels/safeCall';
 import { formatLastPurchaseDate, interactionKind } from './lastInteraction';
 import styles from './RouteClientRow.module.css';
 import type { RouteListRow } from './routeListRows';

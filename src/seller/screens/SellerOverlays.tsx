@@ -1,8 +1,8 @@
 import { useEffect } from 'react';
+import { OnDemand } from '@/controls/onDemandView';
 import type { SellerController } from '@/seller/controller/sellerController';
 import { LocationPrompt } from './LocationPrompt';
 import { OfferImage } from './OfferImage';
-import { OnDemand } from './onDemandView';
 import { advanceDateLabel } from './routeHeaderValues';
 import { SELLER_VIEWS } from './sellerSubviews';
 

@@ -1,4 +1,4 @@
-import { onDemandView } from './onDemandView';
+import { onDemandView } from '@/controls/onDemandView';
 
 /** The views of other subjects that the seller's home shows. None of their code comes with the home. */
 export const SELLER_VIEWS = {
@@ -14,19 +14,19 @@ export const SELLER_VIEWS = {
   ),
   ActiveOffersCatalog: onDemandView(
     'Ofertas',
-    async () => (await import('@/merchandiser/panels/ActiveOffersCatalog')).ActiveOffersCatalog,
+    async () => (await import('@/fieldwork/ActiveOffersCatalog')).ActiveOffersCatalog,
   ),
   DailySummaryForm: onDemandView(
     'Resumen',
-    async () => (await import('@/merchandiser/panels/DailySummaryForm')).DailySummaryForm,
+    async () => (await import('@/fieldwork/DailySummaryForm')).DailySummaryForm,
   ),
   InventoryAlertsPanel: onDemandView(
     'Sin stock',
-    async () => (await import('@/merchandiser/panels/InventoryAlertsPanel')).InventoryAlertsPanel,
+    async () => (await import('@/fieldwork/InventoryAlertsPanel')).InventoryAlertsPanel,
   ),
   MyIncentivesView: onDemandView(
     'Incentivos',
-    async () => (await import('@/merchandiser/panels/MyIncentivesView')).MyIncentivesView,
+    async () => (await import('@/fieldwork/MyIncentivesView')).MyIncentivesView,
   ),
   CrmView: onDemandView('CRM', async () => (await import('@/supervision/crm/CrmView')).CrmView),
   OfferDetailModal: onDemandView(

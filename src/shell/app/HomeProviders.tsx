@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
-import { ProveedorDatosAdministracion } from '@/admin/masterData/ProveedorDatosAdministracion';
 import { AwaitedListsContext } from '@/controls/app/awaitedLists';
 import { ProveedorDatosVendedor } from '@/seller/day-route/ProveedorDatosVendedor';
 import type { Application } from '@/shell/app/useApplication';
+import { ProveedorDatosAdministracion } from '@/shell/data/masterData/ProveedorDatosAdministracion';
 import { AssignedRolePermissionsProvider } from '@/shell/session/AssignedRolePermissionsProvider';
 
 /** What every home finds around it: the rights of its user, the master data of products, a seller's route, and which lists are awaited. */

@@ -1,4 +1,4 @@
-import { fetchedScreen } from '@/admin/registry/fetchedScreen';
+import { fetchedScreen } from '@/controls/fetchedScreen';
 import type { RoleCategory } from '@/core/users/roleCategories';
 
 /** A home's code is fetched when the first user of its role needs it. */

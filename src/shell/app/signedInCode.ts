@@ -1,4 +1,4 @@
-import { fetchedScreen } from '@/admin/registry/fetchedScreen';
+import { fetchedScreen } from '@/controls/fetchedScreen';
 import type { RoleCategory } from '@/core/users/roleCategories';
 import { readStoredSession } from '@/core/users/sessionRecord';
 import { effectiveRole } from '@/shell/app/effectiveRole';

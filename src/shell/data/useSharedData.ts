@@ -7,7 +7,6 @@ import type { HistoricalSync } from '@/core/history/useHistoricalSync';
 import type { OrdersStore } from '@/core/history/useOrdersStore';
 import type { PurchaseInvoicesStore } from '@/core/history/usePurchaseInvoicesStore';
 import type { VisitsStore } from '@/core/history/useVisitsStore';
-import { useDeferredQueries } from '@/core/live/useDeferredQueries';
 import type { Cliente } from '@/core/records/cliente';
 import type { Incentivo } from '@/core/records/incentivo';
 import type { Numeracion } from '@/core/records/numeracion';
@@ -35,6 +34,7 @@ import type { SharedLists, SharedSavers, SharedStateSetters } from '@/shell/data
 import { useCachedList } from '@/shell/data/useCachedList';
 import { useCompanySettings } from '@/shell/data/useCompanySettings';
 import { type SharedConfig, useConfigState } from '@/shell/data/useConfigState';
+import { useDeferredQueries } from '@/shell/data/useDeferredQueries';
 import { useHeavyData } from '@/shell/data/useHeavyData';
 import { useHistoricalLists } from '@/shell/data/useHistoricalLists';
 import { useRemunerationRules } from '@/shell/data/useRemunerationRules';

@@ -1,7 +1,7 @@
 import { normalizeAccountKey } from '@/accounting/services/accountKey';
-import { normalizeDateText } from '@/accounting/services/bogotaDate';
 import { expenseAccountCodeForConcept } from '@/accounting/services/expenseConceptLadder';
 import { takesExpenses, takesLines } from '@/accounting/services/postingAccounts';
+import { normalizeDateText } from '@/core/calendar/bogotaDate';
 import { applyCategoryAccount } from '@/core/rules/expenseCategoryAccounts';
 import type { Fields } from '../../../contract';
 import { recordsOf } from '../../orders/fieldReaders';

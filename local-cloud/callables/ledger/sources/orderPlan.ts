@@ -3,7 +3,7 @@ import {
   deliveryOutcome,
   isDelivered,
 } from '@/accounting/screen/shell/operationLists';
-import { formatAccountingAmount } from '@/accounting/services/accountingAmounts';
+import { formatAccountingAmount } from '@/core/formatting/accountingAmounts';
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import { roundToCents } from '@/core/formatting/roundToCents';
 import { isAnnulledOrDeleted, requestedUnits } from '@/core/records/orderReadings';

@@ -3,7 +3,7 @@ import {
   isVoidedPurchase,
   purchaseDate,
 } from '@/accounting/screen/shell/operationLists';
-import { bogotaDayOf } from '@/accounting/services/bogotaDate';
+import { bogotaDayOf } from '@/core/calendar/bogotaDate';
 import { roundToCents } from '@/core/formatting/roundToCents';
 import type { Fields } from '../../../contract';
 import { type Books, isPaymentAccount, oncePerBooks } from '../books';

@@ -13,9 +13,9 @@ import { LedgerTable } from '@/accounting/screen/shell/LedgerTable';
 import { type Books, naturalBalance } from '@/accounting/screen/statements/accountBalances';
 import { findShownPeriod } from '@/accounting/screen/statements/defaultPeriod';
 import { PeriodPicker } from '@/accounting/screen/statements/PeriodPicker';
-import { formatAccountingAmount } from '@/accounting/services/accountingAmounts';
 import { EmptyState } from '@/controls/EmptyState';
 import { TabMenu } from '@/controls/TabMenu';
+import { formatAccountingAmount } from '@/core/formatting/accountingAmounts';
 
 export type AuxiliaryLedgersSectionProps = Books & PartySources;
 

@@ -1,6 +1,6 @@
 import { countsIn } from '@/accounting/screen/statements/accountBalances';
-import { roundToCents } from '@/accounting/services/accountingAmounts';
 import type { ComprobanteContable, CuentaContable } from '@/accounting/services/accountingRecords';
+import { roundToCents } from '@/core/formatting/roundToCents';
 import { readOnce } from '@/core/functions/readOnce';
 import type { Cliente } from '@/core/records/cliente';
 import type { GastoGeneral } from '@/core/records/expenseRecord';

@@ -2,8 +2,8 @@ import { StartImpact } from '@/accounting/screen/configuration/StartImpact';
 import shared from '@/accounting/screen/shell/accounting.module.css';
 import { useAccountingScreen } from '@/accounting/screen/shell/accountingScreen';
 import { currentMonthStart, currentYearStart } from '@/accounting/screen/shell/accountingTexts';
-import { todayBogotaISODate } from '@/accounting/services/bogotaDate';
 import { DatePickerButton } from '@/controls/DatePickerButton';
+import { todayBogotaISODate } from '@/core/calendar/bogotaDate';
 import styles from './configuration.module.css';
 
 const quickStarts = () => [

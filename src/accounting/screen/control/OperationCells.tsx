@@ -1,7 +1,7 @@
 import { type OperationKind, operationKey } from '@/accounting/screen/control/controlState';
 import { useAccountingScreen } from '@/accounting/screen/shell/accountingScreen';
 import { toAmountNumber } from '@/accounting/screen/shell/accountingTexts';
-import { formatAccountingAmount } from '@/accounting/services/accountingAmounts';
+import { formatAccountingAmount } from '@/core/formatting/accountingAmounts';
 
 interface Operation {
   kind: OperationKind;

@@ -1,8 +1,8 @@
-import { formatAccountingAmount } from '@/accounting/services/accountingAmounts';
 import type {
   ReconciliationPreview,
   ReconciliationTotals,
 } from '@/accounting/services/accountingRecords';
+import { formatAccountingAmount } from '@/core/formatting/accountingAmounts';
 
 /** Question that the user answers before the reconciliation runs. */
 export function buildReconciliationText(preview: ReconciliationPreview): string {

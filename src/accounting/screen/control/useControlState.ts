@@ -10,8 +10,8 @@ import { useReconciliation } from '@/accounting/screen/control/useReconciliation
 import { useReprocessing } from '@/accounting/screen/control/useReprocessing';
 import type { AccountingScreenBase } from '@/accounting/screen/shell/accountingScreen';
 import { currentYearStart } from '@/accounting/screen/shell/accountingTexts';
-import { todayBogotaISODate } from '@/accounting/services/bogotaDate';
 import { useRead } from '@/controls/useRead';
+import { todayBogotaISODate } from '@/core/calendar/bogotaDate';
 import { toTrimmedText } from '@/core/text/trimmedText';
 import { listManifestsCached } from '@/dispatch/manifests/manifestServices';
 

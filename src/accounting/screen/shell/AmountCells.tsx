@@ -1,4 +1,4 @@
-import { formatAccountingAmount } from '@/accounting/services/accountingAmounts';
+import { formatAccountingAmount } from '@/core/formatting/accountingAmounts';
 
 /** The amounts of a table's row. Zeros are grey, so that the eye finds what moved. */
 export function AmountCells({ amounts }: { amounts: readonly number[] }) {

@@ -1,4 +1,4 @@
-import { normalizeDateText, todayBogotaISODate } from '@/accounting/services/bogotaDate';
+import { normalizeDateText, todayBogotaISODate } from '@/core/calendar/bogotaDate';
 import { getErrorText } from '@/core/messages/errorText';
 
 export { normalizeDateText };

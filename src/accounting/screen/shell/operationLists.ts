@@ -1,4 +1,4 @@
-import { bogotaDayOf, normalizeDateText } from '@/accounting/services/bogotaDate';
+import { bogotaDayOf, normalizeDateText } from '@/core/calendar/bogotaDate';
 import type { Pedido } from '@/core/records/orderRecord';
 import { type FacturaCompra, isGoodsReceived } from '@/core/records/purchaseRecords';
 import { normalizeStatusCode } from '@/core/text/foldText';

@@ -1,5 +1,5 @@
 import { useLayoutEffect, useRef } from 'react';
-import { formatAccountingAmount } from '@/accounting/services/accountingAmounts';
+import { formatAccountingAmount } from '@/core/formatting/accountingAmounts';
 import { prefersReducedMotion } from '@/core/viewport/reducedMotion';
 import styles from './statements.module.css';
 

@@ -7,8 +7,8 @@ import {
 } from '@/accounting/screen/statements/accountBalances';
 import { computePosition } from '@/accounting/screen/statements/periodResult';
 import type { ReportProps } from '@/accounting/screen/statements/reportProps';
-import { formatAccountingAmount } from '@/accounting/services/accountingAmounts';
 import type { AccountClass } from '@/accounting/services/accountingRecords';
+import { formatAccountingAmount } from '@/core/formatting/accountingAmounts';
 import styles from './statements.module.css';
 
 interface BlockLine {

@@ -1,10 +1,10 @@
-import { roundToCents } from '@/accounting/services/accountingAmounts';
 import type {
   AccountClass,
   ComprobanteContable,
   CuentaContable,
   PeriodoContable,
 } from '@/accounting/services/accountingRecords';
+import { roundToCents } from '@/core/formatting/roundToCents';
 import { rememberForList } from '@/core/lists/rememberForList';
 
 /** What every report is worked out from. */

@@ -1,5 +1,5 @@
 import type { PeriodoContable } from '@/accounting/services/accountingRecords';
-import { todayBogotaISODate } from '@/accounting/services/bogotaDate';
+import { todayBogotaISODate } from '@/core/calendar/bogotaDate';
 
 export const holdsDay = ({ startDate, endDate }: PeriodoContable, day: string): boolean =>
   startDate <= day && day <= endDate;

@@ -15,10 +15,10 @@ import {
 } from '@/accounting/screen/vouchers/manualVoucher';
 import { createManualJournalEntry } from '@/accounting/services/accountingOperations';
 import type { CuentaContable, PeriodoContable } from '@/accounting/services/accountingRecords';
-import { todayBogotaISODate } from '@/accounting/services/bogotaDate';
 import { DatePickerButton } from '@/controls/DatePickerButton';
 import { useAction } from '@/controls/useAction';
 import { useAttemptId } from '@/controls/useAttemptId';
+import { todayBogotaISODate } from '@/core/calendar/bogotaDate';
 import { formatCount } from '@/core/formatting/numberFormats';
 import type { Cliente } from '@/core/records/cliente';
 import styles from './ManualJournalEntryForm.module.css';

@@ -3,8 +3,8 @@ import type { AccountingScreenBase } from '@/accounting/screen/shell/accountingS
 import { failureText } from '@/accounting/screen/shell/accountingTexts';
 import { postJournalEntry, reverseJournalEntry } from '@/accounting/services/accountingOperations';
 import type { ComprobanteContable } from '@/accounting/services/accountingRecords';
-import { todayBogotaISODate } from '@/accounting/services/bogotaDate';
 import { useAction } from '@/controls/useAction';
+import { todayBogotaISODate } from '@/core/calendar/bogotaDate';
 import { confirmAction } from '@/core/messages/alertService';
 
 export interface VoucherListFilters {

@@ -1,6 +1,6 @@
 import { toAmountNumber } from '@/accounting/screen/shell/accountingTexts';
-import { formatAccountingAmount } from '@/accounting/services/accountingAmounts';
 import type { ComprobanteContable } from '@/accounting/services/accountingRecords';
+import { formatAccountingAmount } from '@/core/formatting/accountingAmounts';
 
 export const formatVoucherTotal = ({ totals }: ComprobanteContable, side: 'debit' | 'credit') =>
   formatAccountingAmount(toAmountNumber(totals?.[side]));

@@ -1,7 +1,7 @@
 import { listAccounts } from '@/accounting/services/accountingReads';
 import { buildAccountingSetup } from '@/accounting/services/accountingSetup';
-import { todayBogotaISODate } from '@/accounting/services/bogotaDate';
 import { companyIdFromNit } from '@/accounting/services/companyActivation';
+import { todayBogotaISODate } from '@/core/calendar/bogotaDate';
 import {
   type ExpenseAccount,
   toExpenseAccounts,

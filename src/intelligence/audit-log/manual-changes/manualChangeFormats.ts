@@ -1,4 +1,4 @@
-import { formatAccountingAmount } from '@/accounting/services/accountingAmounts';
+import { formatAccountingAmount } from '@/core/formatting/accountingAmounts';
 import { formatCount } from '@/core/formatting/numberFormats';
 import { toTrimmedText } from '@/core/text/trimmedText';
 import { containsAny, underscored, upperText } from '@/intelligence/audit-log/auditValues';

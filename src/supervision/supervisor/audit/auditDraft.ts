@@ -4,7 +4,10 @@ import type {
   PriorityLevel,
   RegistroAuditoria,
 } from '@/core/records/auditRecord';
-import { coachingChecklist, pdvAuditChecklist } from '@/offers/strategies/fieldChecklists';
+import {
+  coachingChecklist,
+  pdvAuditChecklist,
+} from '@/supervision/supervisor/audit/fieldChecklists';
 import { computeAuditScore, isChecklistComplete } from '../auditScore';
 
 export type AuditType = RegistroAuditoria['tipo'];

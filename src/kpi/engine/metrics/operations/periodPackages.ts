@@ -1,7 +1,7 @@
-import { countPackages } from '@/core/indicators/indicatorAggregates';
 import { rememberForList } from '@/core/lists/rememberForList';
 import type { Pedido } from '@/core/records/orderRecord';
 import type { Producto } from '@/core/records/producto';
+import { countPackages } from '@/kpi/engine/metrics/indicatorAggregates';
 import type { OperationsWorkingSets } from '@/kpi/engine/metrics/operations/workingSets';
 import { orderLines } from '@/kpi/engine/metrics/recordReaders';
 import { rememberSliced, type Sliced, sumSliced } from '@/kpi/engine/metrics/slicedMetric';

@@ -1,8 +1,8 @@
 import { formatCOP } from '@/core/formatting/money';
 import { toFiniteNumber } from '@/core/formatting/numbers';
-import { aggregateByKey } from '@/core/indicators/indicatorAggregates';
 import { unitsByUnidades } from '@/core/records/orderReadings';
 import type { ItemPedido, Pedido } from '@/core/records/orderRecord';
+import { aggregateByKey } from '@/kpi/engine/metrics/indicatorAggregates';
 import type { KpiContext, MetricResult } from '@/kpi/engine/metrics/kpiContext';
 import { compactRecords, orderLines } from '@/kpi/engine/metrics/recordReaders';
 import { ordersInRange } from '@/kpi/engine/metrics/sales/ordersInRange';

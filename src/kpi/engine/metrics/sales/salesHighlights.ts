@@ -1,9 +1,9 @@
 import { formatCOP } from '@/core/formatting/money';
-import { aggregateByKey, averageDaysBetweenOrders } from '@/core/indicators/indicatorAggregates';
 import type { Pedido } from '@/core/records/orderRecord';
 import { foldText } from '@/core/text/foldText';
 import { toTrimmedText } from '@/core/text/trimmedText';
 import { normalizeIdentifier } from '@/core/users/userNames';
+import { aggregateByKey, averageDaysBetweenOrders } from '@/kpi/engine/metrics/indicatorAggregates';
 import type { MetricResult } from '@/kpi/engine/metrics/kpiContext';
 import { compactRecords } from '@/kpi/engine/metrics/recordReaders';
 import { buildClientZoneIndex } from '@/kpi/engine/metrics/sales/clientZoneIndex';

@@ -6,8 +6,8 @@ import { LoadingRows } from '@/controls/LoadingRows';
 import { ScreenHeader } from '@/controls/ScreenHeader';
 import { todayLocalISODate } from '@/core/calendar/calendarDates';
 import type { Incentivo } from '@/core/records/incentivo';
-import { IncentiveCard } from '@/merchandiser/panels/IncentiveCard';
-import { incentiveStatus, ownIncentives } from '@/merchandiser/panels/ownIncentives';
+import { IncentiveCard } from '@/fieldwork/IncentiveCard';
+import { incentiveStatus, ownIncentives } from '@/fieldwork/ownIncentives';
 import type { Oferta } from '@/offers/record/oferta';
 import styles from './MyIncentivesView.module.css';
 

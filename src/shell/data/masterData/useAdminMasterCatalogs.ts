@@ -1,4 +1,8 @@
 import { useEffect, useSyncExternalStore } from 'react';
+import { keepTrying } from '@/core/live/reachability';
+import type { MaestroItem } from '@/core/records/maestroItem';
+import { readMasterList } from '@/core/records/storedConfiguration';
+import { saveConfigField } from '@/shell/data/configSavers';
 import {
   type AdminMasterCatalogs,
   CATALOG_DOCUMENTS,
@@ -7,11 +11,7 @@ import {
   loadCatalogs,
   readCatalogs,
   subscribeToCatalogs,
-} from '@/admin/masterData/masterCatalogStore';
-import { keepTrying } from '@/core/live/reachability';
-import type { MaestroItem } from '@/core/records/maestroItem';
-import { readMasterList } from '@/core/records/storedConfiguration';
-import { saveConfigField } from '@/shell/data/configSavers';
+} from '@/shell/data/masterData/masterCatalogStore';
 
 export type { AdminMasterCatalogs };
 

@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react';
-import { useAdminMasterCatalogs } from '@/admin/masterData/useAdminMasterCatalogs';
-import { DatosAdministracionContext } from '@/admin/masterData/useDatosAdministracion';
 import type { ScreenId } from '@/controls/navigation/screenIds';
 import type { PurchaseInvoicesStore } from '@/core/history/usePurchaseInvoicesStore';
 import type { PermissionId } from '@/core/permissions/permissionCatalog';
 import { usePermissions } from '@/core/permissions/usePermissions';
+import { useAdminMasterCatalogs } from '@/shell/data/masterData/useAdminMasterCatalogs';
+import { DatosAdministracionContext } from '@/shell/data/masterData/useDatosAdministracion';
 
 export interface ProveedorDatosAdministracionProps {
   esSesionAdministrativa: boolean;

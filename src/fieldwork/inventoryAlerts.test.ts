@@ -1,11 +1,7 @@
 import { expect, test } from 'vitest';
 import type { Pedido } from '@/core/records/orderRecord';
 import { readStoredProduct } from '@/core/records/storedProduct';
-import {
-  coverageText,
-  findInventoryAlerts,
-  readSalesHistory,
-} from '@/merchandiser/panels/inventoryAlerts';
+import { coverageText, findInventoryAlerts, readSalesHistory } from '@/fieldwork/inventoryAlerts';
 import { anOrder, anOrderLine } from '@/testing/sampleRecords';
 
 const sale = (fecha: string, sku: string, qty: number, more = {}) =>

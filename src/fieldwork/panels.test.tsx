@@ -2,10 +2,10 @@ import { act, cleanup, fireEvent, render, screen } from '@testing-library/react'
 import { afterEach, expect, test, vi } from 'vitest';
 import { AlertModal } from '@/core/messages/AlertModal';
 import type { Incentivo } from '@/core/records/incentivo';
-import { ActiveOffersCatalog } from '@/merchandiser/panels/ActiveOffersCatalog';
-import { DailySummaryForm } from '@/merchandiser/panels/DailySummaryForm';
-import { MyIncentivesView } from '@/merchandiser/panels/MyIncentivesView';
-import { offerCardFacts } from '@/merchandiser/panels/offerCardFacts';
+import { ActiveOffersCatalog } from '@/fieldwork/ActiveOffersCatalog';
+import { DailySummaryForm } from '@/fieldwork/DailySummaryForm';
+import { MyIncentivesView } from '@/fieldwork/MyIncentivesView';
+import { offerCardFacts } from '@/fieldwork/offerCardFacts';
 import { type Oferta, readOffer } from '@/offers/record/oferta';
 import { aProduct } from '@/testing/sampleRecords';
 

@@ -1,5 +1,3 @@
-export { roundToCents } from '@/core/formatting/roundToCents';
-
 const PESOS_AND_CENTS = new Intl.NumberFormat('es-CO', {
   style: 'currency',
   currency: 'COP',

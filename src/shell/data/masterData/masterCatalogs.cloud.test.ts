@@ -1,7 +1,7 @@
 import { act, renderHook, waitFor } from '@testing-library/react';
 import { beforeAll, expect, test, vi } from 'vitest';
-import { useAdminMasterCatalogs } from '@/admin/masterData/useAdminMasterCatalogs';
-import { layOut, signInWith, stored } from '../../../local-cloud/testing/testProject';
+import { useAdminMasterCatalogs } from '@/shell/data/masterData/useAdminMasterCatalogs';
+import { layOut, signInWith, stored } from '../../../../local-cloud/testing/testProject';
 
 const CATEGORIES = 'configuracion/maestroCategorias';
 const [drinks, sweets] = [

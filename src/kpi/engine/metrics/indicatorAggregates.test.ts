@@ -3,7 +3,7 @@ import {
   aggregateByKey,
   averageDaysBetweenOrders,
   countPackages,
-} from '@/core/indicators/indicatorAggregates';
+} from '@/kpi/engine/metrics/indicatorAggregates';
 
 const rows = [
   { ruta: 'N', total: 15 },

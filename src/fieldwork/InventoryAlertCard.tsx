@@ -1,5 +1,5 @@
 import { formatCount } from '@/core/formatting/numberFormats';
-import { coverageText, type InventoryAlert } from '@/merchandiser/panels/inventoryAlerts';
+import { coverageText, type InventoryAlert } from '@/fieldwork/inventoryAlerts';
 import styles from './InventoryAlertsPanel.module.css';
 
 const REFERENCE_LABELS = {

@@ -4,12 +4,12 @@ import { EmptyState } from '@/controls/EmptyState';
 import { useSlicedResult } from '@/controls/useSlicedResult';
 import type { Pedido } from '@/core/records/orderRecord';
 import type { Producto } from '@/core/records/producto';
-import { InventoryAlertCard } from '@/merchandiser/panels/InventoryAlertCard';
+import { InventoryAlertCard } from '@/fieldwork/InventoryAlertCard';
 import {
   CRITICAL_COVERAGE_DAYS,
   findInventoryAlerts,
   readSalesHistory,
-} from '@/merchandiser/panels/inventoryAlerts';
+} from '@/fieldwork/inventoryAlerts';
 import styles from './InventoryAlertsPanel.module.css';
 
 export interface InventoryAlertsPanelProps {

@@ -1,5 +1,5 @@
 import { Calendar, Gift, Layers, Percent, Tag } from 'lucide-react';
-import { dollarAmount, offerCardFacts } from '@/merchandiser/panels/offerCardFacts';
+import { dollarAmount, offerCardFacts } from '@/fieldwork/offerCardFacts';
 import type { Oferta } from '@/offers/record/oferta';
 import styles from './ActiveOffersCatalog.module.css';
 

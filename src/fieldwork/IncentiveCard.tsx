@@ -1,7 +1,7 @@
 import { formatDay } from '@/core/formatting/dateFormats';
 import { formatCOP } from '@/core/formatting/money';
 import type { Incentivo } from '@/core/records/incentivo';
-import type { IncentiveStatus } from '@/merchandiser/panels/ownIncentives';
+import type { IncentiveStatus } from '@/fieldwork/ownIncentives';
 import styles from './MyIncentivesView.module.css';
 
 interface IncentiveCardProps {

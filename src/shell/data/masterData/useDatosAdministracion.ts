@@ -1,6 +1,6 @@
 import { createContext, useContext } from 'react';
-import type { AdminMasterCatalogsState } from '@/admin/masterData/useAdminMasterCatalogs';
 import type { PurchaseInvoicesStore } from '@/core/history/usePurchaseInvoicesStore';
+import type { AdminMasterCatalogsState } from '@/shell/data/masterData/useAdminMasterCatalogs';
 
 export interface DatosAdministracion extends AdminMasterCatalogsState, PurchaseInvoicesStore {}
 

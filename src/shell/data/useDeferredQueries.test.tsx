@@ -1,6 +1,6 @@
 import { renderHook } from '@testing-library/react';
 import { expect, test } from 'vitest';
-import { type DeferredQueriesInput, useDeferredQueries } from '@/core/live/useDeferredQueries';
+import { type DeferredQueriesInput, useDeferredQueries } from '@/shell/data/useDeferredQueries';
 
 const input = (
   categoriaRol: DeferredQueriesInput['categoriaRol'],
