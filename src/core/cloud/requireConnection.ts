@@ -1,6 +1,6 @@
 import { NO_CONNECTION } from '@/core/messages/errorText';
 
-/** A plain write never answers without a connection. Where somebody waits for the answer, fail before sending it. */
+/** Where somebody waits for an answer that wouldn't come without a connection, fail before asking. `transact` does it. */
 export function requireConnection(): void {
   if (navigator.onLine === false) throw new Error(NO_CONNECTION);
 }

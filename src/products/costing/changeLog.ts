@@ -12,7 +12,7 @@ export function toLogWrites(
   actor: { actorName: string; actorId: string },
 ): DocumentWrite[] {
   return changes.map((change) => ({
-    action: 'merge',
+    action: 'create',
     document: doc(collection(db, CHANGE_LOG)),
     fields: {
       ...stripUndefinedDeep(change),
