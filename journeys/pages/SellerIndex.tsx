@@ -31,7 +31,7 @@ function watchPauses(onPause: (millis: number) => void): () => void {
 /** The seller's index over the App's lists, for the table of measurements. */
 export default function SellerIndex() {
   const vistas = useMainViews({ usuarioSesion: userId, categoriaRol: 'vendedor' });
-  const { pedidos, visitas, clientes, catalogo, historicalDataReady } = useSharedData({
+  const { pedidos, visitas, clientes, catalogo, awaitedLists } = useSharedData({
     sesion,
     categoriaRol: 'vendedor',
     idRolEfectivo: idRol,
@@ -43,7 +43,7 @@ export default function SellerIndex() {
   const [result, setResult] = useState('');
   const { indice, actualizando } = useVendorDataIndex({
     habilitado: true,
-    datosFuenteListos: historicalDataReady,
+    datosFuenteListos: !awaitedLists.orders,
     usuarioId: userId,
     usuarioActual: undefined,
     pedidos: orders ?? pedidos.pedidos,

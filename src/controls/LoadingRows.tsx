@@ -1,6 +1,6 @@
 import { LoaderCircle, WifiOff } from 'lucide-react';
-import { type CSSProperties, useEffect, useState } from 'react';
-import { EmptyState } from './EmptyState';
+import { type CSSProperties, use, useEffect, useState } from 'react';
+import { AwaitedListsContext } from './app/awaitedLists';
 
 export interface LoadingRowsProps {
   /** 4 when not given. */
@@ -13,6 +13,7 @@ const FROM_DEVICE = 2000;
 
 /** Nothing more will come before the connection does. */
 function useIsCutOff(): boolean {
+  const { source } = use(AwaitedListsContext);
   const [isCutOff, setIsCutOff] = useState(false);
   useEffect(() => {
     const look = () => setIsCutOff(!navigator.onLine);
@@ -25,7 +26,7 @@ function useIsCutOff(): boolean {
       window.removeEventListener('offline', look);
     };
   }, []);
-  return isCutOff;
+  return source === 'nowhere' || (isCutOff && source !== 'device');
 }
 
 /**
@@ -35,12 +36,10 @@ function useIsCutOff(): boolean {
 export function LoadingRows({ rows = 4, label = 'Cargando...' }: LoadingRowsProps) {
   if (useIsCutOff()) {
     return (
-      <div role="status">
-        <EmptyState
-          icon={<WifiOff aria-hidden="true" />}
-          message="Sin conexión a internet."
-          hint="Los datos aparecerán cuando vuelva."
-        />
+      <div className="empty" role="status">
+        <WifiOff aria-hidden="true" />
+        <p>Sin conexión a internet.</p>
+        <p>Los datos aparecerán cuando vuelva.</p>
       </div>
     );
   }

@@ -1,6 +1,8 @@
 import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { lazy, Suspense } from 'react';
 import { afterEach, expect, test, vi } from 'vitest';
+import { type AwaitedLists, AwaitedListsContext, NOTHING_AWAITED } from './app/awaitedLists';
+import { EmptyState } from './EmptyState';
 import { LoadingRows } from './LoadingRows';
 import { Modal } from './Modal';
 import { resetScrollContainers } from './resetScrollContainers';
@@ -134,6 +136,25 @@ test('a list that waits for a connection says so, until there is one', async () 
   online.mockReturnValue(true);
   act(() => void window.dispatchEvent(new Event('online')));
   expect(screen.getByRole('status').textContent).toBe('Cargando...');
+  online.mockRestore();
+  vi.useRealTimers();
+});
+
+test('an empty list says nothing while it is on its way; from the device it comes without a connection', () => {
+  vi.useFakeTimers();
+  const online = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
+  const withLists = (lists: Partial<AwaitedLists>) => (
+    <AwaitedListsContext value={{ ...NOTHING_AWAITED, ...lists }}>
+      <EmptyState list={['clients', 'orders']} message="No hay clientes." />
+    </AwaitedListsContext>
+  );
+  const { rerender } = render(withLists({ orders: true, source: 'device' }));
+  act(() => void vi.advanceTimersByTime(3000));
+  expect(screen.getByRole('status').textContent).toBe('Cargando...');
+  rerender(withLists({ orders: true }));
+  expect(screen.getByText('Sin conexión a internet.')).toBeTruthy();
+  rerender(withLists({ products: true }));
+  expect(screen.getByText('No hay clientes.')).toBeTruthy();
   online.mockRestore();
   vi.useRealTimers();
 });

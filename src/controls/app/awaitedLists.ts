@@ -1,30 +1,70 @@
-import { createContext } from 'react';
+import { createContext, use } from 'react';
+
+/** The lists that the App holds for its screens, each with its name in a sentence. */
+const LISTS = {
+  clients: 'Los clientes',
+  products: 'Los productos',
+  offers: 'Las ofertas',
+  orders: 'Los pedidos',
+  visits: 'Las visitas',
+  purchases: 'Las facturas de compra',
+  comments: 'Los comentarios',
+  users: 'Los usuarios',
+  roles: 'Los roles',
+  indicators: 'Los indicadores',
+  incentives: 'Los incentivos',
+  /** Neither the cloud nor this device has told the price lists: no price can be worked out yet. */
+  priceLists: 'Las listas de precios',
+  /** The pay rules are being read. What they hold is known soon, or never will be. */
+  payRules: 'Las reglas de pago',
+};
+
+export type AppList = keyof typeof LISTS;
 
 /**
- * The App's short lists whose first answer hasn't come. A screen asks before it says that one of them is empty.
- *
- * The long ones (orders, visits, purchases) have the prop `historicalDataReady` beside them: nearly every figure needs
- * it, and the type check sees where it is forgotten.
+ * Which of the App's lists are still on their way: neither the device nor the cloud has told them, so an empty one means
+ * nothing. One that the role may not read, or that the open screen does without, isn't awaited.
  */
-export interface AwaitedLists {
-  indicators: boolean;
-  incentives: boolean;
-  products: boolean;
-  /** Neither the cloud nor this device has told the price lists: no price can be worked out yet. */
-  priceLists: boolean;
-  /** The sellers' quotas; for good where the role may not read the pay rules. */
+export interface AwaitedLists extends Readonly<Record<AppList, boolean>> {
+  /**
+   * Where they come from: "device" while that restores what it holds, which needs no connection; "nowhere" while the
+   * server can't be reached and the device holds nothing.
+   */
+  source: 'device' | 'server' | 'nowhere';
+  /** The sellers' quotas aren't known; for good where the role may not read the pay rules. */
   quotas: boolean;
-  /** The pay rules are being read. What they hold is known soon, or never will be. */
-  payRules: boolean;
 }
 
 export const NOTHING_AWAITED: AwaitedLists = {
+  clients: false,
+  products: false,
+  offers: false,
+  orders: false,
+  visits: false,
+  purchases: false,
+  comments: false,
+  users: false,
+  roles: false,
   indicators: false,
   incentives: false,
-  products: false,
   priceLists: false,
-  quotas: false,
   payRules: false,
+  source: 'server',
+  quotas: false,
 };
 
 export const AwaitedListsContext = createContext(NOTHING_AWAITED);
+
+/** True while one of the lists is on its way: nothing can be said about what they hold. */
+export function useIsAwaited(...lists: readonly AppList[]): boolean {
+  const awaited = use(AwaitedListsContext);
+  return lists.some((list) => awaited[list]);
+}
+
+/** For what writes on the strength of a list: throws the sentence to show while one of them is on its way. */
+export function requireLists(awaited: AwaitedLists, ...lists: readonly AppList[]): void {
+  const missing = lists.find((list) => awaited[list]);
+  if (missing) {
+    throw new Error(`${LISTS[missing]} aún se están cargando. Intenta de nuevo en un momento.`);
+  }
+}

@@ -343,7 +343,7 @@ test('comments that are out of reach cost neither the stored lists nor their rea
   const lists = start(['pedidos', 'visitas', 'comentarios']);
   await waitFor(() => expect(ids(lists)).toBe('c b a'));
   await waitFor(() =>
-    expect(lists.current.sync).toMatchObject({ estadoCache: 'empty', hasMainLists: true }),
+    expect(lists.current.sync).toMatchObject({ estadoCache: 'empty', awaited: ['comentarios'] }),
   );
 });
 

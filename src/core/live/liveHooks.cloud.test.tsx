@@ -36,9 +36,9 @@ test('a list keeps the order of the database through live changes, and a restart
     (options) => useCollectionListener('clientes', nameOf, options),
     { initialProps: { orderByField: 'nombre', limitNum: 50, enabled: true } },
   );
-  expect(result.current).toEqual({ data: [], loading: true });
+  expect(result.current).toMatchObject({ data: [], loading: true });
   const shows = (...names: string[]) =>
-    waitFor(() => expect(result.current).toEqual({ data: names, loading: false }));
+    waitFor(() => expect(result.current).toMatchObject({ data: names, loading: false }));
   await shows('a Ana', 'c Camilo', 'e Elena');
 
   await layOut({ 'clientes/b': { nombre: 'Berta' }, 'clientes/a': { nombre: 'Dora' } });
@@ -50,7 +50,7 @@ test('a list keeps the order of the database through live changes, and a restart
   await shows('b Berta', 'c Camilo');
 
   rerender({ orderByField: 'nombre', limitNum: 2, enabled: false });
-  expect(result.current).toEqual({ data: [], loading: false });
+  expect(result.current).toMatchObject({ data: [], loading: false });
 });
 
 test('what was refused without an identity starts again when somebody signs in', async () => {
@@ -65,7 +65,7 @@ test('what was refused without an identity starts again when somebody signs in',
     routes: useConfigDocument('configuracion/maestroRutas', 'items', none),
   }));
   await waitFor(() => {
-    expect(result.current.products).toEqual({ data: [], loading: false });
+    expect(result.current.products).toMatchObject({ data: [], loading: false });
     expect(result.current.routes).toMatchObject({ data: none, loading: false, readFailed: true });
   });
 
@@ -112,6 +112,15 @@ test('a watched document that is missing counts as read, also when the device kn
     unmount();
   }
   expect(console.warn).not.toHaveBeenCalled();
+});
+
+test('a list that this device never held stays awaited until the server is reached', async () => {
+  await disableNetwork(db);
+  const { result, unmount } = renderHook(() => useCollectionListener('sinNada', nameOf));
+  await waitFor(() => expect(result.current).toMatchObject({ loading: true, isCutOff: true }));
+  await enableNetwork(db);
+  await waitFor(() => expect(result.current).toMatchObject({ loading: false, isCutOff: false }));
+  unmount();
 });
 
 test('a watched document follows the cloud; out of reach, a new one is not taken for missing', async () => {

@@ -14,6 +14,7 @@ import { startTransition, useEffect, useEffectEvent, useState } from 'react';
 import { db } from '@/core/cloud/cloudClient';
 import { mapWithYields } from '@/core/lists/slicedWork';
 import { keepTrying } from '@/core/live/reachability';
+import { createNewsFilter } from '@/core/live/snapshotNews';
 
 export interface CollectionListenerOptions {
   orderByField?: string;
@@ -30,9 +31,11 @@ interface ListState<T> {
   data: T[];
   /** Of which query the first answer or a failure has come. */
   settledQuery: string;
+  /** The server can't be reached and this device holds nothing. */
+  isCutOff: boolean;
 }
 
-const NOTHING: ListState<never> = { data: [], settledQuery: '' };
+const NOTHING: ListState<never> = { data: [], settledQuery: '', isCutOff: false };
 
 /** The list with the changes in it, one after another: each names its places as the changes before it leave them. */
 function applyByPosition<T>(
@@ -53,7 +56,7 @@ export function useCollectionListener<T>(
   collectionName: string,
   map: (document: { id: string } & DocumentData) => T,
   options: CollectionListenerOptions = {},
-): { data: T[]; loading: boolean } {
+): { data: T[]; loading: boolean; isCutOff: boolean } {
   const { orderByField, orderDirection = 'asc', limitNum, enabled = true, failureLabel } = options;
   const [state, setState] = useState<ListState<T>>(NOTHING);
   const currentQuery = [collectionName, orderByField, orderDirection, limitNum].join('|');
@@ -71,7 +74,7 @@ export function useCollectionListener<T>(
           const list = data ?? earlier.data;
           return list === earlier.data && earlier.settledQuery === currentQuery
             ? earlier
-            : { data: list, settledQuery: currentQuery };
+            : { data: list, settledQuery: currentQuery, isCutOff: false };
         });
 
       let isStopped = false;
@@ -101,10 +104,14 @@ export function useCollectionListener<T>(
         const constraints: QueryConstraint[] = [];
         if (orderByField) constraints.push(orderBy(orderByField, orderDirection));
         if (limitNum) constraints.push(limit(limitNum));
+        const isNews = createNewsFilter();
         stop = onSnapshot(
           query(collection(db, collectionName), ...constraints),
+          { includeMetadataChanges: true },
           (snapshot) => {
-            handled = handled.then(() => take(snapshot));
+            if (isNews(snapshot)) handled = handled.then(() => take(snapshot));
+            else if (!list && snapshot.empty)
+              setState((earlier) => ({ ...earlier, isCutOff: true }));
           },
           (error) => fail('onSnapshot error', error),
         );
@@ -118,5 +125,9 @@ export function useCollectionListener<T>(
     });
   }, [collectionName, orderByField, orderDirection, limitNum, enabled, currentQuery, failureLabel]);
 
-  return { data: state.data, loading: enabled && state.settledQuery !== currentQuery };
+  return {
+    data: state.data,
+    loading: enabled && state.settledQuery !== currentQuery,
+    isCutOff: enabled && state.isCutOff,
+  };
 }

@@ -16,6 +16,7 @@ import { db } from '@/core/cloud/cloudClient';
 import { readWhereIn } from '@/core/documents/readWhereIn';
 import { snapshotRecords } from '@/core/documents/snapshotRecords';
 import { keepTrying } from '@/core/live/reachability';
+import { createNewsFilter } from '@/core/live/snapshotNews';
 import { distinctTexts } from '@/core/text/trimmedText';
 import { readTimestampMillis } from '@/core/time/timestamps';
 import type {
@@ -63,13 +64,22 @@ function follow(
   source: Query,
   onResult: (snapshot: QuerySnapshot) => void,
   onError?: (error: Error) => void,
+  leastNews?: number,
 ): () => void {
-  return keepTrying((onFailed) =>
-    onSnapshot(source, onResult, (error) => {
-      onError?.(error);
-      onFailed();
-    }),
-  );
+  return keepTrying((onFailed) => {
+    const isNews = createNewsFilter(leastNews);
+    return onSnapshot(
+      source,
+      { includeMetadataChanges: true },
+      (snapshot) => {
+        if (isNews(snapshot)) onResult(snapshot);
+      },
+      (error) => {
+        onError?.(error);
+        onFailed();
+      },
+    );
+  });
 }
 
 /** Calls `onUsers` with the whole list on every change; gives the function that stops it. */
@@ -83,6 +93,8 @@ export function subscribeUsers<T>(
     userQuery(options),
     (snapshot) => onUsers(normalizeAndSort(snapshotRecords(snapshot), normalize, options)),
     onError,
+    // The sign-in has left one's own profile on the device.
+    1,
   );
 }
 

@@ -1,22 +1,18 @@
 import { onSnapshot, type Query } from 'firebase/firestore';
 import { snapshotRecords } from '@/core/documents/snapshotRecords';
+import { createNewsFilter } from '@/core/live/snapshotNews';
 import type { LiveSource } from '@/core/live/useLiveSource';
 
 /** The records of a query, each through its reader. An empty cache is no answer: the server's is awaited. */
 export const liveQuery =
   <T>(question: () => Query, read: (stored: unknown) => T): LiveSource<T[]> =>
   (onData, onError) => {
-    let isDelivered = false;
+    const isNews = createNewsFilter();
     return onSnapshot(
       question(),
       { includeMetadataChanges: true },
       (snapshot) => {
-        const isNews = isDelivered
-          ? snapshot.docChanges().length > 0
-          : !(snapshot.empty && snapshot.metadata.fromCache);
-        if (!isNews) return;
-        isDelivered = true;
-        onData(snapshotRecords(snapshot).map(read));
+        if (isNews(snapshot)) onData(snapshotRecords(snapshot).map(read));
       },
       onError,
     );

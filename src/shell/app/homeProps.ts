@@ -1,4 +1,5 @@
 import type { AdminDashboardProps } from '@/admin/dashboard/AdminDashboard';
+import type { AwaitedLists } from '@/controls/app/awaitedLists';
 import type { HeaderIdentity } from '@/controls/app/dashboardIdentity';
 import { roleIdHasAnyPermission } from '@/core/permissions/permissionPolicy';
 import type { AdminUser } from '@/core/users/adminUsers';
@@ -18,6 +19,9 @@ export interface SignedInApplication extends Application {
   currentUser: AdminUser;
 }
 
+const awaitsHistory = ({ orders, visits, purchases }: AwaitedLists) =>
+  orders || visits || purchases;
+
 const names = (items: readonly { nombre: string }[]) => items.map(({ nombre }) => nombre);
 
 export function sellerHomeProps(
@@ -35,17 +39,17 @@ export function sellerHomeProps(
     selectedDate: datos.fechaSeleccionada,
     adminUsers: datos.adminUsers,
     clientes: datos.clientes,
-    isLoadingClientes: datos.cargandoClientes && !datos.clientes.length,
+    isLoadingClientes: datos.awaitedLists.clients,
     setClientes: datos.setClientes,
     catalogo: datos.catalogo,
-    isLoadingCatalogo: datos.cargandoCatalogo && !datos.catalogo.length,
+    isLoadingCatalogo: datos.awaitedLists.products,
     ofertas: datos.ofertas,
     tiposOfertas: datos.tiposOfertas,
     allPedidos: datos.pedidos.pedidos,
     setAllPedidos: datos.pedidos.establecerPedidos,
     allVisitas: datos.visitas.visitas,
     allComentarios: datos.comentarios.comentarios,
-    isLoadingHistorial: !datos.historicalDataReady,
+    isLoadingHistorial: awaitsHistory(datos.awaitedLists),
     onUpsertVisitaLocal: datos.onUpsertVisitaLocal,
     onEnsureFullData: datos.onEnsureFullData,
     segmentos: datos.segmentos,
@@ -60,7 +64,7 @@ export function sellerHomeProps(
     appSettings: datos.loadedAppSettings,
     kpis: datos.kpis,
     remuneracionRules: datos.remuneracionRules,
-    remuneracionRulesReady: datos.remuneracionRulesReady,
+    remuneracionRulesReady: !datos.awaitedLists.payRules,
     ...(mayEditPay && { setRemuneracionRules: datos.setRemuneracionRules }),
     achievements: datos.achievements,
     onSaveCliente: app.clientes.onSaveCliente,
@@ -85,7 +89,7 @@ export function merchandiserHomeProps(app: SignedInApplication): MerchandiserHom
     allPedidos: datos.pedidos.pedidos,
     setAllPedidos: datos.pedidos.establecerPedidos,
     allComentarios: datos.comentarios.comentarios,
-    historicalDataReady: datos.historicalDataReady,
+    historicalDataReady: !awaitsHistory(datos.awaitedLists),
     formasDePago: datos.formasDePago,
     segmentos: datos.segmentos,
     canales: datos.canales,
@@ -149,14 +153,9 @@ export function adminDashboardProps(
     facturasCompra,
     comentarios,
     sincronizacion,
-    historicalDataReady,
     establecerCatalogo,
     establecerNumeraciones,
     onUpsertVisitaLocal,
-    cargandoClientes,
-    cargandoCatalogo,
-    cargandoUsuarios,
-    remuneracionRulesReady,
     fechaSeleccionada,
     ...shared
   } = datos;
@@ -178,9 +177,9 @@ export function adminDashboardProps(
     selected: datos.clientes.find(({ codigo }) => codigo === selectedClientId),
     currentUser: app.currentUser,
     onLogout: app.acceso.onLogout,
-    isHydratingFullData: !historicalDataReady,
-    isLoadingClientes: cargandoClientes && !datos.clientes.length,
-    isLoadingCatalogo: cargandoCatalogo && !datos.catalogo.length,
+    isHydratingFullData: awaitsHistory(datos.awaitedLists),
+    isLoadingClientes: datos.awaitedLists.clients,
+    isLoadingCatalogo: datos.awaitedLists.products,
     allPedidos: pedidos.pedidos,
     setAllPedidos: pedidos.establecerPedidos,
     allVisitas: visitas.visitas,

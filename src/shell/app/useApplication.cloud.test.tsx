@@ -13,7 +13,7 @@ test('without news the dashboard gets the very same values, so that no screen dr
   writeStoredSession({ user: ana.id, role: 'admin', roleId: 'administrador' }, false);
   const app = renderHook(useApplication, { wrapper: ProveedorSesion });
   await waitFor(() => {
-    expect(app.result.current.datos.historicalDataReady).toBe(true);
+    expect(app.result.current.datos.awaitedLists.orders).toBe(false);
     expect(app.result.current.datos.adminUsers).toHaveLength(1);
   });
 

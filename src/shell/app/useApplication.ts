@@ -98,7 +98,7 @@ export function useApplication(): Application {
     nombreSesion: sesion?.displayName ?? '',
     fecha: fechaSeleccionada,
     usuarios: adminUsers,
-    cargandoUsuarios: datos.cargandoUsuarios,
+    cargandoUsuarios: datos.awaitedLists.users,
     clientes,
   });
   const actor = () => currentActor(adminUsers, sesion);

@@ -21,6 +21,10 @@ export interface CachedList<T> {
   /** As the database sent it; empty before. */
   received: T[];
   loading: boolean;
+  /** Neither the database nor this browser has told it yet. */
+  isAwaited: boolean;
+  /** Nor will they before the server can be reached. */
+  isCutOff: boolean;
   /** In memory only. */
   set: Dispatch<SetStateAction<T[]>>;
 }
@@ -28,10 +32,11 @@ export interface CachedList<T> {
 /** Live list that is on screen before the server answers. */
 export function useCachedList<T>(input: CachedListInput<T>): CachedList<T> {
   const { collectionName, orderByField, normalize, user, enabled } = input;
-  const { data: received, loading } = useCollectionListener(collectionName, normalize, {
-    orderByField,
-    enabled,
-  });
+  const {
+    data: received,
+    loading,
+    isCutOff,
+  } = useCollectionListener(collectionName, normalize, { orderByField, enabled });
   const readCache = () => input.readCache?.() ?? [];
   const [held, setHeld] = useState(() => ({ user, received, list: readCache() }));
   if (held.received !== received || held.user !== user) {
@@ -45,5 +50,6 @@ export function useCachedList<T>(input: CachedListInput<T>): CachedList<T> {
       ...current,
       list: typeof next === 'function' ? next(current.list) : next,
     }));
-  return { list: held.list, received, loading, set };
+  const isAwaited = loading && !held.list.length;
+  return { list: held.list, received, loading, isAwaited, isCutOff: isAwaited && isCutOff, set };
 }

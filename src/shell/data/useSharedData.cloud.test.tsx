@@ -45,7 +45,7 @@ test('the lists are complete at once and follow the cloud', async () => {
     'configuracion/ajustesApp': { settings: { printSettings: { receipt: { showLogo: true } } } },
   });
   const { result, unmount } = openApp();
-  await waitFor(() => expect(result.current.historicalDataReady).toBe(true));
+  await waitFor(() => expect(result.current.awaitedLists.orders).toBe(false));
   await waitFor(() => expect(result.current.appSettings.printSettings.receipt.showLogo).toBe(true));
   expect(result.current).toMatchObject({
     clientes: [{ codigo: 'C-2' }, { codigo: 'C-1' }],

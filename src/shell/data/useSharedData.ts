@@ -63,19 +63,12 @@ export interface SharedData extends SharedLists, SharedSavers, SharedStateSetter
   facturasCompra: PurchaseInvoicesStore;
   comentarios: CommentsStore;
   sincronizacion: HistoricalSync;
-  /** Orders, visits and purchases are complete; the comments join later. */
-  historicalDataReady: boolean;
 
   /** Puts a visit into the App's list; nothing is written. */
   onUpsertVisitaLocal(visit: VisitaCliente): void;
   /** Asks for the complete historical lists. */
   onEnsureFullData(): Promise<void>;
 
-  cargandoClientes: boolean;
-  cargandoCatalogo: boolean;
-  cargandoUsuarios: boolean;
-  /** The pay rules have been read. */
-  remuneracionRulesReady: boolean;
   awaitedLists: AwaitedLists;
   payListsRead: PayListsRead;
   /** The working day, YYYY-MM-DD: the local day on which the page was last looked at anew. */
@@ -217,6 +210,10 @@ export function useSharedData(input: SharedDataInput): SharedData {
     withComments: heavyDataEnabled && cargarComentarios,
   });
   const { visitas, sincronizacion } = history;
+  const isRestoring = sincronizacion.estadoCache === 'idle';
+  /** Also in the moment before the open screen has asked for the list. */
+  const isOnItsWay = (isPermitted: boolean, isAskedFor: boolean, isAwaited: boolean) =>
+    !rolResuelto || (isPermitted && (!isAskedFor || !heavyDataEnabled || isAwaited));
 
   return {
     ...company.lists,
@@ -224,15 +221,12 @@ export function useSharedData(input: SharedDataInput): SharedData {
     ...history,
     clientes: clients.list,
     setClientes: clients.set,
-    cargandoClientes: clients.loading,
     catalogo: products.list,
     establecerCatalogo: products.set,
-    cargandoCatalogo: products.loading,
     establecerNumeraciones: company.establecerNumeraciones,
 
     adminUsers: users.adminUsers,
     setAdminUsers: users.set,
-    cargandoUsuarios: users.loading,
     roles: roles.roles,
     setRoles: roles.set,
 
@@ -248,21 +242,29 @@ export function useSharedData(input: SharedDataInput): SharedData {
         setState: (saved) => offers.set((listed) => (listed === offers.list ? saved : listed)),
       }),
     remuneracionRules: remuneration.rules,
-    remuneracionRulesReady: remuneration.ready,
     setRemuneracionRules: remuneration.save,
     achievements: isRefused(families.permitirIncentivos) ? NONE : incentives.value,
     setAchievements: incentives.save,
     awaitedLists: {
-      indicators: !rolResuelto || kpis.loading,
-      // Also in the moment before the open screen has asked for them.
-      incentives:
-        !rolResuelto ||
-        (families.permitirIncentivos &&
-          (!cargarIncentivos || !heavyDataEnabled || incentives.loading)),
-      products: products.loading,
+      clients: clients.isAwaited,
+      products: products.isAwaited,
+      offers: isOnItsWay(families.permitirOfertas, cargarOfertas, offers.isAwaited),
+      orders: sincronizacion.awaited.includes('pedidos'),
+      visits: sincronizacion.awaited.includes('visitas'),
+      purchases: sincronizacion.awaited.includes('facturasCompra'),
+      comments: isOnItsWay(
+        families.permitirComentarios,
+        cargarComentarios,
+        sincronizacion.awaited.includes('comentarios'),
+      ),
+      users: users.loading,
+      roles: !rolResuelto || roles.isAwaited,
+      indicators: !rolResuelto || kpis.isAwaited,
+      incentives: isOnItsWay(families.permitirIncentivos, cargarIncentivos, incentives.loading),
       priceLists: company.awaitsPriceLists,
       quotas: !families.permitirRemuneracion || !remuneration.wasRead,
       payRules: !rolResuelto || !remuneration.ready,
+      source: isRestoring ? 'device' : clients.isCutOff || products.isCutOff ? 'nowhere' : 'server',
     },
     payListsRead: {
       isDone: hasPayLists,
@@ -273,7 +275,6 @@ export function useSharedData(input: SharedDataInput): SharedData {
       },
     },
 
-    historicalDataReady: sincronizacion.hasMainLists,
     onUpsertVisitaLocal: (visit) =>
       sincronizacion.registrarCambioLocal('visitas', visitas.upsertVisitaLocal(visit).length),
     onEnsureFullData: sincronizacion.asegurarDatos,

@@ -23,10 +23,10 @@ const ROLE_LIST_PERMISSIONS: readonly PermissionId[] = [
 export function useSharedRoles(
   hasSession: boolean,
   ownRole: Rol | null,
-): { roles: Rol[]; set: Dispatch<SetStateAction<Rol[]>> } {
+): { roles: Rol[]; isAwaited: boolean; set: Dispatch<SetStateAction<Rol[]>> } {
   const maySeeAll =
     ownRole?.permissions.some((permission) => ROLE_LIST_PERMISSIONS.includes(permission)) ?? false;
-  const { data } = useCollectionListener(ROLES_COLLECTION, normalizeRole, {
+  const { data, loading } = useCollectionListener(ROLES_COLLECTION, normalizeRole, {
     orderByField: 'nombre',
     enabled: hasSession && maySeeAll,
   });
@@ -37,6 +37,7 @@ export function useSharedRoles(
   const roles = listed.length ? listed : ownRole ? [ownRole] : [];
   return {
     roles,
+    isAwaited: loading && !listed.length,
     set: (next) =>
       setHeld((current) => ({
         ...current,
