@@ -111,7 +111,7 @@ describe('working days', () => {
     ['YESTERDAY', '', '', 19],
     [undefined, '', '', 19],
   ])('%s "%s" "%s": %s', (keyword, start, end, expected) => {
-    expect(workingDaysInPeriod(keyword, start, end)).toBe(expected);
+    expect(workingDaysInPeriod(keyword, '2026-06-10', start, end)).toBe(expected);
   });
 });
 
@@ -130,19 +130,26 @@ describe('periods', () => {
     ['CUSTOM', '', '2026-02-01', 'GLOBAL_START 2026-02-01'],
     ['NUNCA', '', '', '2026-06-01 2026-06-30'],
   ])('%s "%s" "%s": %s', (keyword, customStart, customEnd, expected) => {
-    const { start, end } = getPeriodRange(keyword, customStart, customEnd);
+    const { start, end } = getPeriodRange(keyword, '2026-06-10', customStart, customEnd);
     expect(`${start} ${end}`).toBe(expected);
   });
 
   test('a Sunday belongs to the week that began six days before', () => {
-    vi.setSystemTime(day('2026-06-07'));
-    expect(getPeriodRange('WEEK')).toEqual({ start: '2026-06-01', end: '2026-06-07' });
-    expect(getPeriodRange('LAST_WEEK')).toEqual({ start: '2026-05-25', end: '2026-05-31' });
+    expect(getPeriodRange('WEEK', '2026-06-07')).toEqual({
+      start: '2026-06-01',
+      end: '2026-06-07',
+    });
+    expect(getPeriodRange('LAST_WEEK', '2026-06-07')).toEqual({
+      start: '2026-05-25',
+      end: '2026-05-31',
+    });
   });
 
   test('the last day of a long month', () => {
-    vi.setSystemTime(day('2026-03-31'));
-    expect(getPeriodRange('LAST_MONTH')).toEqual({ start: '2026-02-01', end: '2026-02-28' });
+    expect(getPeriodRange('LAST_MONTH', '2026-03-31')).toEqual({
+      start: '2026-02-01',
+      end: '2026-02-28',
+    });
   });
 });
 
@@ -155,5 +162,5 @@ test.each([
   [100, '2026-06-01', '2026-06-10', 100],
   [100, 'GLOBAL_START', '2026-06-30', 100],
 ])('%s from %s to %s runs up to %s', (value, start, end, expected) => {
-  expect(Math.round(projectToPeriodEnd(value, start, end))).toBe(expected);
+  expect(Math.round(projectToPeriodEnd(value, start, end, '2026-06-10'))).toBe(expected);
 });

@@ -1,4 +1,4 @@
-import { daysBetween, todayLocalISODate, toISODateString } from '@/core/calendar/calendarDates';
+import { addDays, daysBetween, toISODateString, toLocalNoon } from '@/core/calendar/calendarDates';
 
 /** Also read: "DAY" and "HOY" for TODAY, "THIS_MONTH" for MONTH; any other word means the current month. */
 export type PeriodKeyword =
@@ -35,76 +35,61 @@ export function readPeriodKeyword(keyword: string | undefined): string {
   return OTHER_WORDS[word] ?? word;
 }
 
-/** The local date that many years, months and days from today; the day counts from today unless `day` is given. */
-function dateFromToday(shift: { years?: number; months?: number; days?: number; day?: number }) {
-  const today = new Date();
-  return toISODateString(
-    new Date(
-      today.getFullYear() + (shift.years ?? 0),
-      today.getMonth() + (shift.months ?? 0),
-      (shift.day ?? today.getDate()) + (shift.days ?? 0),
-      12,
-    ),
-  );
+/** The month that many months from that of a day (YYYY-MM-DD), first to last day. */
+export function monthAround(today: string, months = 0): DateRange {
+  const noon = toLocalNoon(today);
+  const dayOf = (month: number, day: number) =>
+    toISODateString(new Date(noon.getFullYear(), noon.getMonth() + month, day, 12));
+  return { start: dayOf(months, 1), end: dayOf(months + 1, 0) };
 }
 
-/** The month that many months from this one, first to last day. */
-export function monthFromToday(months: number): DateRange {
-  return {
-    start: dateFromToday({ months, day: 1 }),
-    end: dateFromToday({ months: months + 1, day: 0 }),
-  };
-}
+/** A Sunday belongs to the Monday before it. */
+const mondayOf = (day: string) => addDays(day, -((toLocalNoon(day).getDay() + 6) % 7));
 
-/** Monday of this week, or of the week that many weeks away; a Sunday belongs to the Monday before it. */
-function mondayFromToday(weeks = 0): string {
-  const daysSinceMonday = (new Date().getDay() + 6) % 7;
-  return dateFromToday({ days: 7 * weeks - daysSinceMonday });
-}
-
-const yearStart = (years: number) => `${new Date().getFullYear() + years}-01-01`;
-
-/** MONTH and LAST_MONTH take the custom dates when both are given. Never fails. */
+/** As seen from `today`, YYYY-MM-DD. MONTH and LAST_MONTH take the custom dates when both are given. Never fails. */
 export function getPeriodRange(
-  keyword?: PeriodKeyword | (string & {}),
+  keyword: PeriodKeyword | (string & {}) | undefined,
+  today: string,
   customStart?: string,
   customEnd?: string,
 ): DateRange {
-  const today = todayLocalISODate();
+  const year = Number(today.slice(0, 4));
   const custom = customStart && customEnd ? { start: customStart, end: customEnd } : null;
   switch (readPeriodKeyword(keyword)) {
     case 'TODAY':
       return { start: today, end: today };
     case 'YESTERDAY': {
-      const yesterday = dateFromToday({ days: -1 });
+      const yesterday = addDays(today, -1);
       return { start: yesterday, end: yesterday };
     }
     case 'WEEK':
-      return { start: mondayFromToday(), end: today };
-    case 'LAST_WEEK': {
-      const daysSinceMonday = daysBetween(mondayFromToday(), today);
-      return { start: mondayFromToday(-1), end: dateFromToday({ days: -1 - daysSinceMonday }) };
-    }
+      return { start: mondayOf(today), end: today };
+    case 'LAST_WEEK':
+      return { start: addDays(mondayOf(today), -7), end: addDays(mondayOf(today), -1) };
     case 'MONTH':
-      return custom ?? monthFromToday(0);
+      return custom ?? monthAround(today);
     case 'LAST_MONTH':
-      return custom ?? monthFromToday(-1);
+      return custom ?? monthAround(today, -1);
     case 'YEAR':
-      return { start: yearStart(0), end: today };
+      return { start: `${year}-01-01`, end: today };
     case 'LAST_YEAR':
-      return { start: yearStart(-1), end: `${new Date().getFullYear() - 1}-12-31` };
+      return { start: `${year - 1}-01-01`, end: `${year - 1}-12-31` };
     case 'ALL_TIME':
       return { start: GLOBAL_START, end: today };
     case 'CUSTOM':
       return { start: customStart || GLOBAL_START, end: customEnd || today };
     default:
-      return monthFromToday(0);
+      return monthAround(today);
   }
 }
 
 /** The value so far, extrapolated to the last day of the period. */
-export function projectToPeriodEnd(value: number, start: string, end: string): number {
-  const today = todayLocalISODate();
+export function projectToPeriodEnd(
+  value: number,
+  start: string,
+  end: string,
+  today: string,
+): number {
   const daysGone = daysBetween(start, today);
   const periodDays = daysBetween(start, end) + 1;
   // Without a lower bound or a readable date there is nothing to extrapolate over.

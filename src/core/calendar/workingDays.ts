@@ -1,6 +1,6 @@
-import { todayLocalISODate, toISODateString, toLocalNoon } from '@/core/calendar/calendarDates';
+import { toISODateString, toLocalNoon } from '@/core/calendar/calendarDates';
 import { isColombianHoliday } from '@/core/calendar/colombiaHolidays';
-import { getPeriodRange, monthFromToday, readPeriodKeyword } from '@/core/calendar/periods';
+import { getPeriodRange, monthAround, readPeriodKeyword } from '@/core/calendar/periods';
 
 // Sundays and public holidays are days off, Saturdays unless `includeSaturdays`, and the given extra dates
 // (YYYY-MM-DD).
@@ -39,30 +39,31 @@ export function countWorkingDays(
 
 /** MONTH counts the whole month, WEEK and YEAR count up to today. */
 export function workingDaysInPeriod(
-  keyword?: string,
+  keyword: string | undefined,
+  today: string,
   customStart?: string,
   customEnd?: string,
   includeSaturdays = false,
   extraDates: readonly string[] = [],
 ): number {
-  const { start, end } = daysToCount(readPeriodKeyword(keyword), customStart, customEnd);
+  const { start, end } = daysToCount(readPeriodKeyword(keyword), today, customStart, customEnd);
   return countWorkingDays(toLocalNoon(start), toLocalNoon(end), includeSaturdays, extraDates);
 }
 
 /** Unlike a period's range, this knows no yesterday, last week or last year: they count the current month. */
-function daysToCount(keyword: string, customStart?: string, customEnd?: string) {
+function daysToCount(keyword: string, today: string, customStart?: string, customEnd?: string) {
   switch (keyword) {
     case 'TODAY':
     case 'WEEK':
     case 'MONTH':
     case 'LAST_MONTH':
     case 'YEAR':
-      return getPeriodRange(keyword, customStart, customEnd);
+      return getPeriodRange(keyword, today, customStart, customEnd);
     case 'ALL_TIME':
-      return { start: '2000-01-01', end: todayLocalISODate() };
+      return { start: '2000-01-01', end: today };
     default:
       return keyword === 'CUSTOM' && customStart && customEnd
         ? { start: customStart, end: customEnd }
-        : monthFromToday(0);
+        : monthAround(today);
   }
 }

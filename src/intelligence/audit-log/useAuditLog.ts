@@ -1,5 +1,6 @@
 import { useDeferredValue, useState } from 'react';
-import { monthFromToday } from '@/core/calendar/periods';
+import { todayLocalISODate } from '@/core/calendar/calendarDates';
+import { monthAround } from '@/core/calendar/periods';
 import type { AuditLogViewProps } from '@/intelligence/audit-log/AuditLogView';
 import { buildAuditCatalogMaps } from '@/intelligence/audit-log/auditCatalog';
 import type { AuditPeriod } from '@/intelligence/audit-log/auditPeriod';
@@ -36,7 +37,7 @@ export function useAuditLog(props: AuditLogViewProps) {
   const { allFacturasCompra: invoices, adminUsers: users, historicalDataReady } = props;
   const [tab, setTab] = useState<AuditTabId>(FIRST_TAB);
   const [opened, setOpened] = useState<ReadonlySet<AuditTabId>>(new Set([FIRST_TAB]));
-  const [period, setPeriod] = useState<AuditPeriod>(() => monthFromToday(0));
+  const [period, setPeriod] = useState<AuditPeriod>(() => monthAround(todayLocalISODate()));
   const [searchTerm, setSearchTerm] = useState('');
   const [ticked, setSelection] = useState(NO_IDS);
   const [movementView, setMovementView] = useState<MovementView>('INGRESOS');

@@ -1,5 +1,6 @@
 import { use, useState } from 'react';
 import { AwaitedListsContext } from '@/controls/app/awaitedLists';
+import { useWorkingDate } from '@/controls/useWorkingDate';
 import type { AlertListKey } from '@/intelligence/inventory-health/alerts/alertBuckets';
 import { useDraftOrder } from '@/intelligence/inventory-health/draft-order/useDraftOrder';
 import {
@@ -29,8 +30,8 @@ function useFollowed<T>(given: T | undefined, fallback: T) {
 }
 
 function useBusinessDays(kpis: SaludInventarioProps['kpis']) {
-  'use memo';
-  return countCycleBusinessDays(resolveInventoryCycle(kpis));
+  const today = useWorkingDate();
+  return countCycleBusinessDays(resolveInventoryCycle(kpis, today), today);
 }
 
 /** What the screen shares with its tabs; it outlasts a change of tab. */

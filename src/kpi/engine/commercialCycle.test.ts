@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { expect, test } from 'vitest';
 import type { SysKpiDefinition } from '@/kpi/dashboard/definitions/sysKpiDefinition';
 import { pickCommercialCycleKpi, resolveCommercialCycle } from '@/kpi/engine/commercialCycle';
 
@@ -16,9 +16,6 @@ const CHALLENGE = {
   challengeDeadline: '2025-10-24',
   challengeTargetValue: 13_000_000,
 };
-
-beforeEach(() => vi.setSystemTime(new Date(2025, 9, 15, 10)));
-afterEach(() => vi.useRealTimers());
 
 test.each([
   ['the latest change', { updatedAt: 2000, order: 9 }, { updatedAt: { seconds: 1 } }],
@@ -39,7 +36,7 @@ test.each([
 });
 
 test('without a definition the cycle is this month, from Monday to Friday', () => {
-  expect(resolveCommercialCycle(null)).toEqual({
+  expect(resolveCommercialCycle(null, '2025-10-15')).toEqual({
     kpi: null,
     startDate: '2025-10-01',
     endDate: '2025-10-31',
@@ -68,5 +65,5 @@ test.each([
   [{ ...CHALLENGE, challengeTargetValue: 'mucho' }, { challenge: null }],
   [{ ...CHALLENGE, challengeDeadline: '' }, { challenge: null }],
 ])('stored %j', (fields, expected) => {
-  expect(resolveCommercialCycle([cycle(fields)])).toMatchObject(expected);
+  expect(resolveCommercialCycle([cycle(fields)], '2025-10-15')).toMatchObject(expected);
 });

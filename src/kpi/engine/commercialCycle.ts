@@ -137,10 +137,18 @@ function readChallenge(kpi: SysKpiDefinition): RetoComercial | null {
   };
 }
 
-/** Never throws; without a cycle definition the current month. */
-export function resolveCommercialCycle(definitions?: Definitions): CicloComercial {
+/** As it stands on `today`, YYYY-MM-DD. Never throws; without a cycle definition the current month. */
+export function resolveCommercialCycle(
+  definitions: Definitions | undefined,
+  today: string,
+): CicloComercial {
   const kpi = pickCommercialCycleKpi(definitions);
-  const { start, end } = getPeriodRange(kpi?.period, kpi?.customStartDate, kpi?.customEndDate);
+  const { start, end } = getPeriodRange(
+    kpi?.period,
+    today,
+    kpi?.customStartDate,
+    kpi?.customEndDate,
+  );
   return {
     kpi,
     startDate: start,

@@ -143,7 +143,7 @@ function PaySimulation({ home }: MerchandiserScreenProps) {
       view={SELLER_VIEWS.CompensationSimulationModal}
       props={{
         rule: findOwnRule(remuneracionRules, session.user) ?? neutralRule,
-        cycleConfig: resolvePayrollCycle(kpis),
+        cycleConfig: resolvePayrollCycle(kpis, home.today),
         currentUser: home.user,
         historicalDataReady: home.props.historicalDataReady,
         onClose: () => home.navigation.navigate('DASHBOARD'),

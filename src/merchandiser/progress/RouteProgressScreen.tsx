@@ -11,7 +11,7 @@ export function RouteProgressScreen({ home }: MerchandiserScreenProps) {
   const day = home.today;
   const progress = computeRouteProgress(adminUsers, allPedidos, allVisitas, clientes, session, day);
   const cycle = computeCycleFigures(
-    resolveCommercialCycle(kpis),
+    resolveCommercialCycle(kpis, day),
     allPedidos,
     remuneracionRules,
     session.user,

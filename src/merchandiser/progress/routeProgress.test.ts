@@ -80,7 +80,7 @@ test.each([
   ],
 ])('%s', (_, change, today, figures) => {
   const cycle = {
-    ...resolveCommercialCycle([]),
+    ...resolveCommercialCycle([], '2026-06-10'),
     startDate: '2026-06-01',
     endDate: '2026-06-30',
     ...change,

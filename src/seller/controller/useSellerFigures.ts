@@ -1,3 +1,4 @@
+import { useWorkingDate } from '@/controls/useWorkingDate';
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import { showErrorAlert, showWarningAlert } from '@/core/messages/alertService';
 import { getErrorText, NO_CONNECTION } from '@/core/messages/errorText';
@@ -57,8 +58,7 @@ function useLastComment({ allComentarios }: SellerControllerInput, clientId: str
 }
 
 function useCycleConfig({ kpis }: SellerControllerInput) {
-  'use memo';
-  return resolvePayrollCycle(kpis) ?? undefined;
+  return resolvePayrollCycle(kpis, useWorkingDate()) ?? undefined;
 }
 
 /** What the screens read of the App's lists, and the daily summary. */

@@ -25,7 +25,7 @@ export interface CycleWindow {
 
 /** All that a seller's goals follow from. */
 export interface GoalBasis {
-  /** The working date. A monthly cycle is read from the clock, so a basis holds for this day only. */
+  /** The working date; the cycles are those that hold on it. */
   today: string;
   rule?: RemuneracionRule;
   /** The company's present cycle. */
@@ -45,8 +45,13 @@ export function findPayRule(rules: readonly RemuneracionRule[], seller: SignedIn
   );
 }
 
-function toWindow(cycle: SysKpiDefinition, rule: RemuneracionRule | undefined): CycleWindow[] {
-  const { start, end } = getPeriodRange(cycle.period, cycle.customStartDate, cycle.customEndDate);
+function toWindow(
+  cycle: SysKpiDefinition,
+  today: string,
+  rule: RemuneracionRule | undefined,
+): CycleWindow[] {
+  const { period, customStartDate, customEndDate } = cycle;
+  const { start, end } = getPeriodRange(period, today, customStartDate, customEndDate);
   if (!start || !end || start > end) return [];
   const daysOff = [cycle.excludedDates, rule?.excludedDates].flatMap(readDaysOff);
   const includeSaturdays = (rule?.includeSaturdays ?? cycle.includeSaturdays) === true;
@@ -67,10 +72,10 @@ export function buildGoalBasis(
   const latestFirst = (isActive: boolean) =>
     cycles
       .filter(({ active }) => (active !== false) === isActive)
-      .flatMap((cycle) => toWindow(cycle, rule))
+      .flatMap((cycle) => toWindow(cycle, today, rule))
       .sort((a, b) => b.start.localeCompare(a.start));
   const present = pickCommercialCycleKpi(kpis);
-  const [primary] = present ? toWindow(present, rule) : [];
+  const [primary] = present ? toWindow(present, today, rule) : [];
   return {
     today,
     rule,

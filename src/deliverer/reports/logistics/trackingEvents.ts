@@ -1,4 +1,4 @@
-import { todayLocalISODate, toISODateString } from '@/core/calendar/calendarDates';
+import { toISODateString } from '@/core/calendar/calendarDates';
 import { type DateRange, getPeriodRange } from '@/core/calendar/periods';
 import { formatDay, readShownDate } from '@/core/formatting/dateFormats';
 import type { ManifiestoEntrega, RegistroRastreo } from '@/core/records/manifestRecords';
@@ -14,9 +14,9 @@ export const DATE_PRESETS = [
 export type DatePreset = (typeof DATE_PRESETS)[number]['period'];
 
 /** No preset reaches beyond today. */
-export function presetRange(preset: DatePreset): DateRange {
-  const range = getPeriodRange(preset);
-  return preset === 'MONTH' ? { ...range, end: todayLocalISODate() } : range;
+export function presetRange(preset: DatePreset, today: string): DateRange {
+  const range = getPeriodRange(preset, today);
+  return preset === 'MONTH' ? { ...range, end: today } : range;
 }
 
 /** A calendar date counts at noon of its local day; 0 for what can't be read. */

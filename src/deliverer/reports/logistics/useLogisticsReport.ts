@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { useAction } from '@/controls/useAction';
 import { useRead } from '@/controls/useRead';
+import { useWorkingDate } from '@/controls/useWorkingDate';
 import { addDays } from '@/core/calendar/calendarDates';
 import type { DateRange } from '@/core/calendar/periods';
 import { formatDay } from '@/core/formatting/dateFormats';
@@ -37,9 +38,9 @@ const DAYS_ON_THE_ROAD = 31;
  * The day from which events are read; '' for all. The log grows by thousands a month, and what the presets show is at
  * hand at once.
  */
-function firstDayOf({ start, end }: DateRange): string {
+function firstDayOf({ start, end }: DateRange, today: string): string {
   if (!start || !end) return '';
-  const starts = [start, ...DATE_PRESETS.map(({ period }) => presetRange(period).start)];
+  const starts = [start, ...DATE_PRESETS.map(({ period }) => presetRange(period, today).start)];
   return addDays(starts.toSorted()[0] ?? start, -DAYS_ON_THE_ROAD);
 }
 
@@ -78,9 +79,12 @@ function tellDeleteFailure(error: unknown): void {
 
 export function useLogisticsReport(allPedidos: readonly Pedido[]) {
   const deleting = useAction();
-  const [preset, setPreset] = useState<DatePreset | null>('TODAY');
-  const [range, setRange] = useState(() => presetRange('TODAY'));
-  const firstDay = firstDayOf(range);
+  const today = useWorkingDate();
+  const [chosen, setChosen] = useState<DatePreset | DateRange>('TODAY');
+  const rangeOf = (choice: DatePreset | DateRange) =>
+    typeof choice === 'string' ? presetRange(choice, today) : choice;
+  const range = rangeOf(chosen);
+  const firstDay = firstDayOf(range, today);
   const log = useRead(firstDay, () => readTrackingLog(firstDay), { onFailure: console.error });
   const [openDays, setOpenDays] = useState(() => [formatDay(new Date(), 'plain')]);
   const figures = useRangeFigures(log.data ?? NOTHING, range, allPedidos);
@@ -91,16 +95,12 @@ export function useLogisticsReport(allPedidos: readonly Pedido[]) {
     isLoading: log.isLoading || deleting.isBusy,
     failure: log.failure,
     retry: log.retry,
-    preset,
+    preset: typeof chosen === 'string' ? chosen : null,
     range,
     openDays,
-    applyDatePreset(chosen: DatePreset) {
-      setPreset(chosen);
-      setRange(presetRange(chosen));
-    },
+    applyDatePreset: (preset: DatePreset) => setChosen(preset),
     changeRange(bound: Partial<DateRange>) {
-      setPreset(null);
-      setRange((before) => ({ ...before, ...bound }));
+      setChosen((before) => ({ ...rangeOf(before), ...bound }));
     },
     toggleDay: (day: string) =>
       openDays.includes(day) ? closeDay(day) : setOpenDays([...openDays, day]),

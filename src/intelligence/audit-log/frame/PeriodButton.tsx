@@ -7,8 +7,8 @@ import { type PanelSituation, placeCalendar, placeRangeCalendar } from '@/contro
 import { pickerButtonClass } from '@/controls/pickerClasses';
 import { readDay } from '@/controls/pickerValues';
 import { useFloatingPanel } from '@/controls/useFloatingPanel';
-import { toISODateString } from '@/core/calendar/calendarDates';
-import { monthFromToday } from '@/core/calendar/periods';
+import { todayLocalISODate, toISODateString } from '@/core/calendar/calendarDates';
+import { monthAround } from '@/core/calendar/periods';
 import type { AuditPeriod } from '@/intelligence/audit-log/auditPeriod';
 
 interface PeriodButtonProps {
@@ -45,7 +45,7 @@ export function PeriodButton({ period, onChange }: PeriodButtonProps) {
   };
 
   const chooseThisMonth = () => {
-    onChange(monthFromToday(0));
+    onChange(monthAround(todayLocalISODate()));
     setMonth(new Date());
   };
 

@@ -1,5 +1,5 @@
 import { addDays, toISODateString, toLocalNoon } from '@/core/calendar/calendarDates';
-import { monthFromToday } from '@/core/calendar/periods';
+import { monthAround } from '@/core/calendar/periods';
 import { countWorkingDays } from '@/core/calendar/workingDays';
 import type { SysKpiDefinition } from '@/kpi/dashboard/definitions/sysKpiDefinition';
 import { resolveCommercialCycle } from '@/kpi/engine/commercialCycle';
@@ -39,10 +39,16 @@ export const perWorkingDay = (monthlyUnits: number, totalBusinessDays: number): 
   monthlyUnits / (totalBusinessDays || DAYS_IN_A_MONTH);
 
 /** A cycle without a first day has nothing before it to compare with: the current month stands in. */
-export function resolveInventoryCycle(kpis: readonly SysKpiDefinition[] = []): InventoryCycle {
-  const { startDate, endDate, includeSaturdays, excludedDates } = resolveCommercialCycle(kpis);
+export function resolveInventoryCycle(
+  kpis: readonly SysKpiDefinition[] | undefined,
+  today: string,
+): InventoryCycle {
+  const { startDate, endDate, includeSaturdays, excludedDates } = resolveCommercialCycle(
+    kpis,
+    today,
+  );
   const defined = { start: toISODateString(startDate), end: toISODateString(endDate) };
-  const { start, end } = defined.start && defined.end ? defined : monthFromToday(0);
+  const { start, end } = defined.start && defined.end ? defined : monthAround(today);
   return {
     startStr: start,
     endStr: end,
@@ -63,8 +69,7 @@ export function countCycleDays(cycle: InventoryCycle, from: string, to: string):
   );
 }
 
-export function countCycleBusinessDays(cycle: InventoryCycle, now = new Date()): CycleBusinessDays {
-  const today = toISODateString(now);
+export function countCycleBusinessDays(cycle: InventoryCycle, today: string): CycleBusinessDays {
   const elapsed = countCycleDays(cycle, cycle.startStr, addDays(today, -1));
   const remaining = countCycleDays(cycle, today, cycle.endStr);
   return {

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import { todayLocalISODate } from '@/core/calendar/calendarDates';
 import type { Pedido } from '@/core/records/orderRecord';
 import type { Producto } from '@/core/records/producto';
 import { buildAlertBuckets } from '@/intelligence/inventory-health/alerts/alertBuckets';
@@ -58,8 +59,9 @@ function rowsOf(
   gap = NO_GAP,
   kpis: SysKpiDefinition[] = [],
 ) {
-  const cycle = resolveInventoryCycle(kpis);
-  const days = countCycleBusinessDays(cycle);
+  const today = todayLocalISODate();
+  const cycle = resolveInventoryCycle(kpis, today);
+  const days = countCycleBusinessDays(cycle, today);
   const { sales: history, enter } = startSalesHistory(cycle.startStr, cycle.endStr, days.today);
   orders.forEach(enter);
   return computeInventoryHealth(priceCatalog(products), history, days, gap);
@@ -157,7 +159,7 @@ test.each<[string, Partial<Producto>, Pedido[], Partial<InventoryMatrixRow>]>([
 });
 
 test('a cycle without a first day is this month, and one without working days divides by 30', () => {
-  expect(resolveInventoryCycle(cycleOf({ period: 'ALL_TIME' }))).toMatchObject({
+  expect(resolveInventoryCycle(cycleOf({ period: 'ALL_TIME' }), '2025-06-16')).toMatchObject({
     startStr: '2025-06-01',
     endStr: '2025-06-30',
   });

@@ -1,4 +1,5 @@
 import { useId } from 'react';
+import { useWorkingDate } from '@/controls/useWorkingDate';
 import { workingDaysInPeriod } from '@/core/calendar/workingDays';
 import styles from '@/kpi/dashboard/builder/builder.module.css';
 import { Group, SelectField, Tick } from '@/kpi/dashboard/builder/builderFields';
@@ -25,6 +26,7 @@ const NO_RANGE = { customStartDate: '', customEndDate: '' };
 
 export function CardPeriodSection({ form, change }: CardSectionProps) {
   const weekName = useId();
+  const today = useWorkingDate();
   if (form.fieldKey === 'meta_diaria') {
     return (
       <Group label="Periodo de Análisis">
@@ -39,7 +41,7 @@ export function CardPeriodSection({ form, change }: CardSectionProps) {
   const { period, excludedDates } = form;
   const { customStartDate, customEndDate } = hasCustomRange(form) ? form : NO_RANGE;
   const daysOf = (saturdays: boolean) =>
-    workingDaysInPeriod(period, customStartDate, customEndDate, saturdays, excludedDates);
+    workingDaysInPeriod(period, today, customStartDate, customEndDate, saturdays, excludedDates);
   const choosePeriod = (chosen: string) =>
     change({ period: chosen, ...(!hasCustomRange({ ...form, period: chosen }) && NO_RANGE) });
 

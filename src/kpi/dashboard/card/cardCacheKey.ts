@@ -1,4 +1,3 @@
-import { todayLocalISODate } from '@/core/calendar/calendarDates';
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import type { CardScope } from '@/kpi/dashboard/card/cardData';
 import { type CardFrame, cardMetricKey, challengeMetricKey } from '@/kpi/dashboard/card/cardFrame';
@@ -9,11 +8,11 @@ export function cardCacheKey(
   kpi: SysKpiDefinition,
   index: number,
   frame: CardFrame,
-  { context, forcedContextId = '', forcedContextName = '', user, viewScope }: CardScope,
+  { context, forcedContextId = '', forcedContextName = '', user, viewScope, day }: CardScope,
 ): string {
   const { challenge } = frame;
   return JSON.stringify([
-    todayLocalISODate(),
+    day,
     kpi.id || kpi.fieldKey || String(index),
     kpi.fieldKey,
     kpi.label,

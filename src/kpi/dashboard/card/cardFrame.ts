@@ -93,7 +93,7 @@ function cardPeriod(kpi: SysKpiDefinition, scope: CardScope): WorkPeriod {
     const { startDate, endDate } = cycle;
     return { startDate, endDate, ...resolveWorkDaySettings(null, cycle, []) };
   }
-  const { start, end } = getPeriodRange(kpi.period, ...customDates(kpi));
+  const { start, end } = getPeriodRange(kpi.period, scope.day, ...customDates(kpi));
   const { includeSaturdays, excludedDates } = resolveWorkDaySettings(
     user,
     cycle,

@@ -20,7 +20,7 @@ function keyOf(card: Partial<SysKpiDefinition>, clientCode = 'A'): string {
     context: 'CLIENT',
     forcedContextId: clientCode,
     viewScope: 'GLOBAL',
-    cycle: cycleConfigOn('', []),
+    cycle: cycleConfigOn('2025-10-15', []),
     remuneracionRules: [],
     day: '2025-10-15',
   };

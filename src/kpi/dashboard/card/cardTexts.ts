@@ -1,4 +1,4 @@
-import { todayLocalISODate, toLocalNoon } from '@/core/calendar/calendarDates';
+import { toLocalNoon } from '@/core/calendar/calendarDates';
 import { readPeriodKeyword } from '@/core/calendar/periods';
 import { formatDay } from '@/core/formatting/dateFormats';
 import type { SysKpiDefinition } from '@/kpi/dashboard/definitions/sysKpiDefinition';
@@ -20,7 +20,7 @@ function monthAndYear(day: string, monthsBack: number): string {
 }
 
 /** The period line under a card's title on that day (YYYY-MM-DD); "" for periods without one. */
-export function kpiPeriodLabel({ period }: SysKpiDefinition, day = todayLocalISODate()): string {
+export function kpiPeriodLabel({ period }: SysKpiDefinition, day: string): string {
   const keyword = readPeriodKeyword(period);
   if (keyword === 'MONTH') return monthAndYear(day, 0);
   if (keyword === 'LAST_MONTH') return monthAndYear(day, 1);

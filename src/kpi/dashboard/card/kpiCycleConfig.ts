@@ -11,11 +11,10 @@ export interface KpiCycleConfig
   configured: boolean;
 }
 
-/** `_day` is the local day: a cycle over "this month" moves with it, so the caller must ask again when it turns. */
 export function cycleConfigOn(
-  _day: string,
+  day: string,
   definitions: readonly SysKpiDefinition[],
 ): KpiCycleConfig {
-  const { kpi, label: _label, ...cycle } = resolveCommercialCycle(definitions);
+  const { kpi, label: _label, ...cycle } = resolveCommercialCycle(definitions, day);
   return { ...cycle, configured: kpi !== null };
 }

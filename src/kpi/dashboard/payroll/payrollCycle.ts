@@ -1,4 +1,4 @@
-import { monthFromToday, readPeriodKeyword } from '@/core/calendar/periods';
+import { monthAround, readPeriodKeyword } from '@/core/calendar/periods';
 import type { PayrollCycle } from '@/kpi/dashboard/payroll/payCycle';
 import { resolveCommercialCycle } from '@/kpi/engine/commercialCycle';
 
@@ -11,11 +11,12 @@ const FIXED_PERIODS = ['MONTH', 'LAST_MONTH', 'CUSTOM'];
  */
 export function resolvePayrollCycle(
   definitions: Parameters<typeof resolveCommercialCycle>[0],
+  today: string,
 ): PayrollCycle | null {
   const { kpi, startDate, endDate, label, includeSaturdays, excludedDates } =
-    resolveCommercialCycle(definitions);
+    resolveCommercialCycle(definitions, today);
   if (!kpi) return null;
   const isFixed = FIXED_PERIODS.includes(readPeriodKeyword(kpi.period));
-  const { start, end } = isFixed ? { start: startDate, end: endDate } : monthFromToday(0);
+  const { start, end } = isFixed ? { start: startDate, end: endDate } : monthAround(today);
   return { start, end, label, includeSaturdays, excludedDates };
 }

@@ -2,7 +2,7 @@ import { ScreenHeader } from '@/controls/ScreenHeader';
 import { useRead } from '@/controls/useRead';
 import { useWorkingDate } from '@/controls/useWorkingDate';
 import { ViewIcon } from '@/controls/ViewIcon';
-import { getPeriodRange } from '@/core/calendar/periods';
+import { monthAround } from '@/core/calendar/periods';
 import { formatDay } from '@/core/formatting/dateFormats';
 import { formatCOP } from '@/core/formatting/money';
 import { formatCount } from '@/core/formatting/numberFormats';
@@ -38,8 +38,8 @@ export interface SalesKpiViewProps {
 
 const WAITING = '...';
 
-function salesOfThisMonth(orders: readonly Pedido[], signal: AbortSignal) {
-  const { start, end } = getPeriodRange('MONTH');
+function salesOfMonth(orders: readonly Pedido[], day: string, signal: AbortSignal) {
+  const { start, end } = monthAround(day);
   return runInSlices(salesBetween(orders, start, end), signal);
 }
 
@@ -58,7 +58,7 @@ export function SalesKpiView(props: SalesKpiViewProps) {
   };
   const { data: month } = useRead(
     historicalDataReady ? day : null,
-    (signal) => salesOfThisMonth(pedidos, signal),
+    (signal) => salesOfMonth(pedidos, day, signal),
     {
       refreshOn: [pedidos],
     },

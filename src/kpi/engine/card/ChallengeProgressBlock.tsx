@@ -15,7 +15,7 @@ export function ChallengeProgressBlock({
 }: CardViewProps & { progress: ChallengeProgress }) {
   const { kpi, challengeDailyTarget } = view;
   const look = readChallengeLook(kpi);
-  const status = challengeStatus(kpi, progress.isAchieved);
+  const status = challengeStatus(kpi, progress.isAchieved, view.today);
   const subject = kpi.challengeFieldLabel || kpi.challengeFieldKey || kpi.label || 'Reto';
   const hasValuesBelow = look.showValues && look.displayMode === 'compact';
   return (

@@ -82,12 +82,16 @@ function goalProgress({ kpi, val, target, isPct }: KpiCardBodyProps, numericValu
   };
 }
 
-/** `instanceId` may hold any characters. */
-export function buildCardView(props: KpiCardBodyProps, instanceId: string): CardView {
+/** As it stands on `today`, YYYY-MM-DD. `instanceId` may hold any characters. */
+export function buildCardView(
+  props: KpiCardBodyProps,
+  today: string,
+  instanceId: string,
+): CardView {
   const { kpi, val, target, isMoney = false, isPct = false } = props;
   const numericValue = readFigure(val);
   const cycleDays = isCommercialCycleKpi(kpi)
-    ? cycleDayProgress(kpi, val, target, props.cycleConfig)
+    ? cycleDayProgress(kpi, val, target, today, props.cycleConfig)
     : null;
   const { percent, color } = cycleDays
     ? { percent: cycleDays.percentConsumed, color: cycleDays.color }
@@ -101,6 +105,7 @@ export function buildCardView(props: KpiCardBodyProps, instanceId: string): Card
   const valueType = moneyType ?? (isPct ? 'PERCENTAGE' : undefined);
   const ownText = typeof val === 'string' ? val : formatFigure(numericValue, valueType);
   return {
+    today,
     kpi,
     val,
     target,

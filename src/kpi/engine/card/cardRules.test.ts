@@ -95,23 +95,43 @@ test.each([
     { valueText: '0', percent: 0 },
   ],
 ])('%s', (_, fields, props, expected) => {
-  expect(buildCardView({ kpi: definition(fields), ...props }, 'a')).toMatchObject(expected);
+  expect(buildCardView({ kpi: definition(fields), ...props }, '2025-10-15', 'a')).toMatchObject(
+    expected,
+  );
 });
 
 // The 13th of October 2025 is a holiday.
 test.each([
-  ['before it starts', 0, {}, { daysLeft: 22, color: SIGNAL.green, statusText: 'Inicio' }],
-  ['today counts as left', 15, {}, { daysLeft: 13, color: SIGNAL.amber, statusText: 'Avanzado' }],
-  ['with Saturdays', 15, { workingDays: 26, includeSaturdays: true }, { daysLeft: 15 }],
-  ['with a day off', 15, { workingDays: 21, excludedDates: ['2025-10-24'] }, { daysLeft: 12 }],
-  ['red before the word changes', 27, {}, { color: SIGNAL.red, statusText: 'Avanzado' }],
-  ['after its end', 32, {}, { daysLeft: 0, percentConsumed: 100, statusText: 'Cierre' }],
-  ['without a start the value counts', 15, { startDate: 'GLOBAL_START' }, { daysLeft: 7 }],
+  [
+    'before it starts',
+    '2025-09-30',
+    {},
+    { daysLeft: 22, color: SIGNAL.green, statusText: 'Inicio' },
+  ],
+  [
+    'today counts as left',
+    '2025-10-15',
+    {},
+    { daysLeft: 13, color: SIGNAL.amber, statusText: 'Avanzado' },
+  ],
+  ['with Saturdays', '2025-10-15', { workingDays: 26, includeSaturdays: true }, { daysLeft: 15 }],
+  [
+    'with a day off',
+    '2025-10-15',
+    { workingDays: 21, excludedDates: ['2025-10-24'] },
+    { daysLeft: 12 },
+  ],
+  ['red before the word changes', '2025-10-27', {}, { color: SIGNAL.red, statusText: 'Avanzado' }],
+  ['after its end', '2025-11-01', {}, { daysLeft: 0, percentConsumed: 100, statusText: 'Cierre' }],
+  [
+    'without a start the value counts',
+    '2025-10-15',
+    { startDate: 'GLOBAL_START' },
+    { daysLeft: 7 },
+  ],
 ])('the cycle: %s', (_, day, changes, expected) => {
   const october = { workingDays: 22, startDate: '2025-10-01', endDate: '2025-10-31', ...changes };
-  expect(cycleDayProgress(definition(), 7, 0, october, new Date(2025, 9, day, 23))).toMatchObject(
-    expected,
-  );
+  expect(cycleDayProgress(definition(), 7, 0, day, october)).toMatchObject(expected);
 });
 
 test.each([

@@ -7,6 +7,8 @@ import type { MetricResult } from '@/kpi/engine/metrics/kpiContext';
 
 /** Everything that the views of a card draw from, worked out once a render. */
 export interface CardView {
+  /** YYYY-MM-DD. */
+  today: string;
   kpi: SysKpiDefinition;
   val: MetricResult;
   target: number;

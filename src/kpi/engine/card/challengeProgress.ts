@@ -1,4 +1,4 @@
-import { todayLocalISODate, toISODateString, toLocalNoon } from '@/core/calendar/calendarDates';
+import { toISODateString, toLocalNoon } from '@/core/calendar/calendarDates';
 import { countWorkingDays } from '@/core/calendar/workingDays';
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import type { SysKpiDefinition } from '@/kpi/dashboard/definitions/sysKpiDefinition';
@@ -59,7 +59,7 @@ function challengeDaysLeft(kpi: SysKpiDefinition, today: string): number {
 export function challengeStatus(
   kpi: SysKpiDefinition,
   isAchieved: boolean,
-  today = todayLocalISODate(),
+  today: string,
 ): ChallengeStatus {
   if (isAchieved) return { text: 'LOGRADO', color: CALM, icon: 'CheckCircle' };
   const daysLeft = challengeDaysLeft(kpi, today);

@@ -1,4 +1,4 @@
-import { toISODateString, toLocalNoon } from '@/core/calendar/calendarDates';
+import { toLocalNoon } from '@/core/calendar/calendarDates';
 import { getPeriodRange } from '@/core/calendar/periods';
 import { countWorkingDays } from '@/core/calendar/workingDays';
 import { toFiniteNumber } from '@/core/formatting/numbers';
@@ -21,8 +21,8 @@ export interface CycleDayProgress {
   statusText: 'Inicio' | 'Avanzado' | 'Cierre';
 }
 
-function ownWorkingDays(kpi: SysKpiDefinition): number {
-  const { start, end } = getPeriodRange(kpi.period, kpi.customStartDate, kpi.customEndDate);
+function ownWorkingDays(kpi: SysKpiDefinition, today: string): number {
+  const { start, end } = getPeriodRange(kpi.period, today, kpi.customStartDate, kpi.customEndDate);
   const daysOff = readDaysOff(kpi.excludedDates);
   return countWorkingDays(toLocalNoon(start), toLocalNoon(end), kpi.includeSaturdays, daysOff);
 }
@@ -30,11 +30,16 @@ function ownWorkingDays(kpi: SysKpiDefinition): number {
 const hasThreeParts = (date: unknown) => String(date).split('-').length === 3;
 
 /** null when the cycle has no two dates to count between. */
-function countDaysLeft(cycle: CardCycleConfig, total: number, now: Date): number | null {
+function countDaysLeft(cycle: CardCycleConfig, total: number, today: string): number | null {
   const { startDate = '', endDate = '', includeSaturdays, excludedDates } = cycle;
   if (!hasThreeParts(startDate) || !hasThreeParts(endDate)) return null;
-  if (toLocalNoon(toISODateString(now)) < toLocalNoon(startDate)) return total;
-  return countWorkingDays(now, toLocalNoon(endDate), includeSaturdays, excludedDates);
+  if (toLocalNoon(today) < toLocalNoon(startDate)) return total;
+  return countWorkingDays(
+    toLocalNoon(today),
+    toLocalNoon(endDate),
+    includeSaturdays,
+    excludedDates,
+  );
 }
 
 /** The colour warns earlier than the word does. */
@@ -50,12 +55,12 @@ export function cycleDayProgress(
   kpi: SysKpiDefinition,
   val: MetricResult,
   target: number,
+  today: string,
   cycleConfig: CardCycleConfig = {},
-  now = new Date(),
 ): CycleDayProgress {
   const given = [toFiniteNumber(cycleConfig.workingDays), toFiniteNumber(target)];
-  const total = given.find((days) => days > 0) ?? ownWorkingDays(kpi);
-  const daysLeft = clamp(countDaysLeft(cycleConfig, total, now) ?? toFiniteNumber(val), 0, total);
+  const total = given.find((days) => days > 0) ?? ownWorkingDays(kpi, today);
+  const daysLeft = clamp(countDaysLeft(cycleConfig, total, today) ?? toFiniteNumber(val), 0, total);
   const percentConsumed = percentOf(total - daysLeft, total);
   return {
     totalWorkingDays: total,

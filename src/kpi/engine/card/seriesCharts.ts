@@ -50,7 +50,12 @@ export function chartPropsOf(view: CardView): Omit<KpiChartProps, 'dataPoints'> 
   const { kpi } = view;
   const shows = (mode: string | undefined) =>
     mode === 'SHOW' || (mode !== 'HIDE' && (view.isChartsAnalysisView || isRanking(kpi)));
-  const { start, end } = getPeriodRange(kpi.period, kpi.customStartDate, kpi.customEndDate);
+  const { start, end } = getPeriodRange(
+    kpi.period,
+    view.today,
+    kpi.customStartDate,
+    kpi.customEndDate,
+  );
   const isAboutClient = view.isClientContext || kpi.fieldKey === 'cli_historico_compras';
   return {
     baseColor: view.accentColor,

@@ -33,6 +33,8 @@ export const periodLabels: Readonly<Record<PeriodFilter, string>> = {
 /** A period with the sums that one chart has made for it. */
 export interface ChartPeriod {
   filter: PeriodFilter;
+  /** The day from which the period is seen, YYYY-MM-DD. */
+  today: string;
   /** Null for all time. */
   days: DateRange | null;
   /** False without a readable date, also under "ALL_TIME". */
@@ -48,9 +50,9 @@ export const toIsoDay = (value: unknown): string =>
   typeof value === 'string' && DAY_TEXT.test(value) ? value : readCalendarDate(value);
 
 /** A chart's week and year run to their last day, where the calendar's stop at today. Null is all time. */
-function periodWindow(filter: PeriodFilter): DateRange | null {
+function periodWindow(filter: PeriodFilter, today: string): DateRange | null {
   if (filter === 'ALL_TIME') return null;
-  const { start, end } = getPeriodRange(filter);
+  const { start, end } = getPeriodRange(filter, today);
   if (filter === 'YEAR') return { start, end: `${start.slice(0, 4)}-12-31` };
   if (filter !== 'WEEK') return { start, end };
   const sunday = toLocalNoon(start);
@@ -73,6 +75,7 @@ function weightedMean(entries: readonly ChartDatedAmount[]): number {
 
 function createPeriod(
   filter: PeriodFilter,
+  today: string,
   days: DateRange | null,
   /** The series was worked out for these days: every point's own value is theirs. */
   isOfCard: boolean,
@@ -100,23 +103,26 @@ function createPeriod(
     return detail ? (values.get(detail) ?? valueInPeriod(detail) ?? numericValue) : numericValue;
   }
 
-  return { filter, days, isDateInPeriod, pointPeriodValue };
+  return { filter, today, days, isDateInPeriod, pointPeriodValue };
 }
 
 /**
  * Call it once for a chart: the function that it returns keeps the chart's sums. All time ends at the card's first and
  * last day, joined by "/", where they are given.
  */
-export function createChartPeriods(): (filter: PeriodFilter, cardDates?: string) => ChartPeriod {
+export function createChartPeriods(): (
+  filter: PeriodFilter,
+  today: string,
+  cardDates?: string,
+) => ChartPeriod {
   const periods = new Map<string, ChartPeriod>();
-  return (filter, cardDates) => {
+  return (filter, today, cardDates) => {
     const isOfCard = filter === 'ALL_TIME' && cardDates !== undefined;
     const [start = GLOBAL_START, end = ''] = isOfCard ? cardDates.split('/') : [];
     const ofCard = start === GLOBAL_START ? null : { start, end };
-    const days = filter === 'ALL_TIME' ? ofCard : periodWindow(filter);
-    // "Hoy" chosen again after midnight is another period.
-    const key = `${filter} ${isOfCard} ${days?.start} ${days?.end}`;
-    const period = periods.get(key) ?? createPeriod(filter, days, isOfCard);
+    const days = filter === 'ALL_TIME' ? ofCard : periodWindow(filter, today);
+    const key = `${today} ${filter} ${isOfCard} ${days?.start} ${days?.end}`;
+    const period = periods.get(key) ?? createPeriod(filter, today, days, isOfCard);
     periods.set(key, period);
     return period;
   };

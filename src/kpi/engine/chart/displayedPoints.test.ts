@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { expect, test } from 'vitest';
 import { aPoint } from '@/testing/samplePoints';
 import { type ChartFigureInputs, computeChartFigures } from './chartFigures';
 import { createChartPeriods, type PeriodFilter } from './chartPeriod';
@@ -6,13 +6,9 @@ import type { ChartPoint } from './chartPoint';
 import { type ChartFilters, displayedPoints } from './displayedPoints';
 import { donutSlices } from './plots/donutSlices';
 
-const todayIs = (day: string) => vi.setSystemTime(new Date(`${day}T21:00:00`));
-beforeEach(() => todayIs('2025-10-15'));
-afterEach(() => vi.useRealTimers());
-
 const show = (points: ChartPoint[], filter: PeriodFilter, more: Partial<ChartFilters> = {}) =>
   displayedPoints(points, {
-    period: createChartPeriods()(filter),
+    period: createChartPeriods()(filter, '2025-10-15'),
     dailyBreakdown: false,
     limitMode: 'all',
     limitN: 5,
@@ -32,8 +28,7 @@ test.each<[string, PeriodFilter, string, string]>([
   ['2025-10-15', 'TODAY', '2025-10-15T01:30:00Z', '2025-10-16T01:30:00Z'],
   ['2025-10-15', 'ALL_TIME', '1999-01-01', ''],
 ])('on %s, %s holds %s and not "%s"', (today, filter, inside, outside) => {
-  todayIs(today);
-  const { isDateInPeriod } = createChartPeriods()(filter);
+  const { isDateInPeriod } = createChartPeriods()(filter, today);
   expect([inside, outside].map(isDateInPeriod)).toEqual([true, false]);
 });
 
@@ -42,10 +37,9 @@ test('a period seen before keeps its sums, but not beyond midnight', () => {
   const point = aPoint('Arroz', 0, {
     seriesByDate: [sale('2025-10-15', 5), sale('2025-10-16', 7)],
   });
-  expect(periodOf('TODAY')).toBe(periodOf('TODAY'));
-  expect(periodOf('TODAY').pointPeriodValue(point)).toBe(5);
-  todayIs('2025-10-16');
-  expect(periodOf('TODAY').pointPeriodValue(point)).toBe(7);
+  expect(periodOf('TODAY', '2025-10-15')).toBe(periodOf('TODAY', '2025-10-15'));
+  expect(periodOf('TODAY', '2025-10-15').pointPeriodValue(point)).toBe(5);
+  expect(periodOf('TODAY', '2025-10-16').pointPeriodValue(point)).toBe(7);
 });
 
 test('points are valued inside the period; scores by their weight, undated lines only in all time', () => {

@@ -65,7 +65,7 @@ function dayPoints(points: readonly ChartPoint[], { period, isMoney }: ChartFilt
 }
 
 function pointsInPeriod(points: readonly ChartPoint[], period: ChartPeriod): ChartPoint[] {
-  const valued = filterByLabelPeriod(points, period.filter).map((point) => {
+  const valued = filterByLabelPeriod(points, period.filter, period.today).map((point) => {
     const numericValue = period.pointPeriodValue(point);
     return numericValue === point.numericValue ? point : { ...point, numericValue };
   });

@@ -22,12 +22,13 @@ function monthOfLabel(label: string): string {
 export function filterByLabelPeriod(
   points: readonly ChartPoint[],
   filter: PeriodFilter,
+  today: string,
 ): readonly ChartPoint[] {
   if (filter === 'ALL_TIME') return points;
   const wanted =
     filter === 'YEAR' || filter === 'LAST_YEAR'
-      ? getPeriodRange(filter).start.slice(0, 4)
-      : getPeriodRange(filter === 'LAST_MONTH' ? filter : 'MONTH').start.slice(0, 7);
+      ? getPeriodRange(filter, today).start.slice(0, 4)
+      : getPeriodRange(filter === 'LAST_MONTH' ? filter : 'MONTH', today).start.slice(0, 7);
   return points.filter(({ label }) => {
     const month = monthOfLabel(label);
     return !month || month.startsWith(wanted);

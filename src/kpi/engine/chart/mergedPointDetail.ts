@@ -1,4 +1,3 @@
-import { todayLocalISODate } from '@/core/calendar/calendarDates';
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import type { ChartDomain } from '@/kpi/engine/chart/chartModel';
 import { type ChartPeriod, sumAmounts } from '@/kpi/engine/chart/chartPeriod';
@@ -15,9 +14,12 @@ const firstNamed = (...texts: readonly (string | undefined)[]): string =>
 const monthOf = (day: string) => day.slice(0, 7);
 
 /** The goal of the card's period, or of the months of the one that was chosen instead; a day stands against its month's. */
-function goalIn({ filter, days }: ChartPeriod, { meta, metasMensuales }: ChartPointDetail): number {
+function goalIn(
+  { filter, days, today }: ChartPeriod,
+  { meta, metasMensuales }: ChartPointDetail,
+): number {
   if (!metasMensuales || filter === 'ALL_TIME' || !days) return toFiniteNumber(meta);
-  const [end = ''] = [days.end, todayLocalISODate()].sort();
+  const [end = ''] = [days.end, today].sort();
   const months = monthDaysOf(days.start, end).map(monthOf);
   return sumAmounts(
     storedRecords(metasMensuales).filter(({ date }) => months.includes(monthOf(date))),

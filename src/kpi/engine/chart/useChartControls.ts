@@ -1,4 +1,5 @@
 import { useDeferredValue, useState } from 'react';
+import { useWorkingDate } from '@/controls/useWorkingDate';
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import type { KpiChartProps, PanelLimit } from '@/kpi/engine/chart/chartModel';
 import {
@@ -52,8 +53,9 @@ function startingFilters({ kpiField, initialLimitN }: KpiChartProps, period: Cha
 export function useChartControls(props: KpiChartProps): ChartControlState {
   const { initialChartType, kpiField } = props;
   const cardDates = ALL_DATES_KEYS.has(kpiField) ? props.cardDates : undefined;
+  const today = useWorkingDate();
   const [makePeriod] = useState(createChartPeriods);
-  const periodOf = (next: PeriodFilter) => makePeriod(next, cardDates);
+  const periodOf = (next: PeriodFilter) => makePeriod(next, today, cardDates);
   const [chartType, setChartType] = useState(normalizeChartType(initialChartType));
   const [chosen, setChosen] = useState(() => startingFilters(props, periodOf('ALL_TIME')));
   const applied = useDeferredValue(chosen);
@@ -66,12 +68,12 @@ export function useChartControls(props: KpiChartProps): ChartControlState {
   const [rankingSearchText, setRankingSearchText] = useState('');
 
   const { filter } = chosen.period;
-  const [seen, setSeen] = useState({ initialChartType, cardDates, kpiField, filter });
+  const [seen, setSeen] = useState({ initialChartType, today, cardDates, kpiField, filter });
   const isOtherType = seen.initialChartType !== initialChartType;
   const isOtherSeries = seen.kpiField !== kpiField || seen.filter !== filter;
-  const hasOtherDates = seen.cardDates !== cardDates;
+  const hasOtherDates = seen.cardDates !== cardDates || seen.today !== today;
   if (isOtherType || isOtherSeries || hasOtherDates) {
-    setSeen({ initialChartType, cardDates, kpiField, filter });
+    setSeen({ initialChartType, today, cardDates, kpiField, filter });
     if (hasOtherDates) setChosen((before) => ({ ...before, period: periodOf(filter) }));
     if (isOtherType && initialChartType) setChartType(normalizeChartType(initialChartType));
     if (isOtherSeries) setRankingSearchText('');

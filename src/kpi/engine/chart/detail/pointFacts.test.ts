@@ -30,7 +30,7 @@ const factsOf = (kpiField: string, detail?: ChartPointDetail, filter: PeriodFilt
     isOfClient: false,
     baseColor: '#000',
     isMoneyChart: false,
-    period: createChartPeriods()(filter),
+    period: createChartPeriods()(filter, todayLocalISODate()),
   });
 
 /** The panel's texts by their labels, with plain blanks. */

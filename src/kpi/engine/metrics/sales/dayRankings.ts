@@ -1,5 +1,5 @@
 import { addDays, daysBetween, todayLocalISODate } from '@/core/calendar/calendarDates';
-import { type DateRange, monthFromToday } from '@/core/calendar/periods';
+import { type DateRange, monthAround } from '@/core/calendar/periods';
 import { formatCOP } from '@/core/formatting/money';
 import type { Pedido } from '@/core/records/orderRecord';
 import { toTrimmedText } from '@/core/text/trimmedText';
@@ -68,7 +68,7 @@ const SHORTEST_MONTH = 28;
 function goalPeriod({ start, end }: DateRange): DateRange {
   const isMonth =
     daysBetween(start, end) + 1 >= SHORTEST_MONTH && monthDaysOf(start, end).length === 1;
-  return isMonth ? { start, end } : monthFromToday(0);
+  return isMonth ? { start, end } : monthAround(todayLocalISODate());
 }
 
 /** Today's sales against what is missing of the goal, spread over the working days left. */

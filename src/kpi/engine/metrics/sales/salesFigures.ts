@@ -67,7 +67,7 @@ export const SALES_FIGURES: SalesRules<number> = {
 
   /** At the pace so far, and at least the goal. */
   ven_sueldo_proyectado: pay((sold, sales) => {
-    const projected = projectToPeriodEnd(sold, sales.start, sales.goalEnd);
+    const projected = projectToPeriodEnd(sold, sales.start, sales.goalEnd, todayLocalISODate());
     const expected = sales.goal > 0 ? Math.max(projected, sales.goal) : projected;
     return sales.baseSalary + commissionOn(expected, sales) + sales.fixedBonus + sales.moneyBonuses;
   }),

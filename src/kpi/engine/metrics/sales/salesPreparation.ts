@@ -63,6 +63,7 @@ function periodOf(context: KpiContext): DateRange {
   const { kpiCustomStartDate, kpiCustomEndDate } = context;
   return getPeriodRange(
     keyword === 'THIS_YEAR' ? 'YEAR' : keyword,
+    todayLocalISODate(),
     kpiCustomStartDate,
     kpiCustomEndDate,
   );

@@ -1,5 +1,5 @@
 import { addDays, todayLocalISODate, toLocalNoon } from '@/core/calendar/calendarDates';
-import { type DateRange, monthFromToday } from '@/core/calendar/periods';
+import { type DateRange, monthAround } from '@/core/calendar/periods';
 import { isWorkingDay } from '@/core/calendar/workingDays';
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import { isAnnulledAsWritten } from '@/core/records/orderReadings';
@@ -30,7 +30,7 @@ const stepsUpToNow = (count: number) =>
 
 function lastMonths(count: number, labelOf: (firstDay: string) => string): Bucket[] {
   return stepsUpToNow(count)
-    .map(monthFromToday)
+    .map((months) => monthAround(todayLocalISODate(), months))
     .map((month) => ({ ...month, label: labelOf(month.start) }));
 }
 

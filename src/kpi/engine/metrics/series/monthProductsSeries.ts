@@ -1,4 +1,5 @@
-import { monthFromToday } from '@/core/calendar/periods';
+import { todayLocalISODate } from '@/core/calendar/calendarDates';
+import { monthAround } from '@/core/calendar/periods';
 import { toTrimmedText } from '@/core/text/trimmedText';
 import { orderLines } from '@/kpi/engine/metrics/recordReaders';
 import { isReturnedOrRefused } from '@/kpi/engine/metrics/sales/orderFigures';
@@ -26,7 +27,7 @@ const NO_PRESENTATION = 'Estandar';
 
 /** This month's products with the most units, returns taken off; a point's value is its pesos. */
 export function* monthProductsSeries(sales: SalesPreparation): Sliced<ChartSeriesText> {
-  const { start, end } = monthFromToday(0);
+  const { start, end } = monthAround(todayLocalISODate());
   const { valid } = yield* ordersInRange(chartSourceOf(sales).orders, start, end);
   const catalogue = productsByUpperCaseSku(sales.context.catalogo);
   const products = new Map<string, ProductOfMonth>();

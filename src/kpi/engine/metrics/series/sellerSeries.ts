@@ -1,5 +1,5 @@
-import { isDateInRange } from '@/core/calendar/calendarDates';
-import { GLOBAL_START, monthFromToday } from '@/core/calendar/periods';
+import { isDateInRange, todayLocalISODate } from '@/core/calendar/calendarDates';
+import { GLOBAL_START, monthAround } from '@/core/calendar/periods';
 import type { ItemPedido, Pedido } from '@/core/records/orderRecord';
 import type { Producto } from '@/core/records/producto';
 import { percentOfGoal, quotaAtDate } from '@/kpi/engine/metrics/goalArithmetic';
@@ -111,7 +111,10 @@ function goalsOf({ id, name }: SellerSales, firstDay: string, sales: SalesPrepar
     quotaAtDate(rule?.salesQuota, rule?.quotaHistory, day) ||
     challengeTargetOn(day, id, sales) ||
     userQuotaAt(user, day);
-  const allMonths = goalMonths({ start: GLOBAL_START, end: monthFromToday(0).end }, firstDay);
+  const allMonths = goalMonths(
+    { start: GLOBAL_START, end: monthAround(todayLocalISODate()).end },
+    firstDay,
+  );
   return {
     meta: goalMonths(sales, firstDay).reduce((sum, day) => sum + goalOn(day), 0),
     metasMensuales: allMonths.map((date) => ({ date, amount: goalOn(date) })),
