@@ -1,8 +1,8 @@
 import { SlidersHorizontal } from 'lucide-react';
 import { useEffect } from 'react';
 import { SpaceRow } from '@/controls/SpaceRow';
-import { type RowSize, SEARCHED_CARD, TABLE_ROW, useListWindow } from '@/controls/useListWindow';
-import { useSettledText } from '@/controls/useSettledText';
+import { SEARCHED_CARD, TABLE_ROW, useListWindow } from '@/controls/useListWindow';
+import { useRowsInSteps } from '@/controls/useRowsInSteps';
 import { formatCOP } from '@/core/formatting/money';
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import type { ListaPrecios } from '@/core/records/maestroItem';
@@ -25,10 +25,8 @@ export interface InventoryTableProps {
   rights: InventarioListProps;
 }
 
-/** Milliseconds after which the typing seems to be over. */
-const TYPING_PAUSE = 250;
-/** With the price of every list on it a card is dear: none waits out of sight while somebody types. */
-const CARD_IN_VIEW: RowSize = { ...SEARCHED_CARD, drawnWhole: 4, drawnAhead: 0 };
+/** Cards that fill a phone's screen. */
+const CARDS_IN_VIEW = 4;
 
 /** The product that is being adjusted stands there as a form. */
 export function InventoryTable(props: InventoryTableProps) {
@@ -36,12 +34,11 @@ export function InventoryTable(props: InventoryTableProps) {
   const shownPrices = rights.canViewPrices ? props.priceLists : [];
   const columns = 5 + Number(rights.canViewCosts ?? false) + shownPrices.length;
   const isPhone = useIsMobile(769);
-  const isTyping = useSettledText(search, TYPING_PAUSE) !== search;
-  const card = isTyping ? CARD_IN_VIEW : SEARCHED_CARD;
   const { listRef, measureRow, first, end, spaceBefore, spaceAfter } = useListWindow(
     products.length,
-    isPhone ? card : TABLE_ROW,
+    isPhone ? SEARCHED_CARD : TABLE_ROW,
   );
+  const drawn = useRowsInSteps(products.slice(first, end), isPhone ? search : '', CARDS_IN_VIEW);
   const adjustedId = adjustment.product?.id;
   useEffect(() => {
     if (!adjustedId) return;
@@ -75,7 +72,7 @@ export function InventoryTable(props: InventoryTableProps) {
         </thead>
         <tbody>
           <SpaceRow columns={columns} height={spaceBefore} />
-          {products.slice(first, end).map((product, place) =>
+          {drawn.map((product, place) =>
             product.id === adjustedId ? (
               <tr key={`form ${product.id}`} ref={measureRow} data-index={first + place}>
                 <td className={styles.formCell} colSpan={columns}>
