@@ -16,13 +16,15 @@ import { mapWithYields } from '@/core/lists/slicedWork';
 import { keepTrying } from '@/core/live/reachability';
 import { createNewsFilter } from '@/core/live/snapshotNews';
 
-export interface CollectionListenerOptions {
+export interface CollectionListenerOptions<T> {
   orderByField?: string;
   /** "asc" when not given. */
   orderDirection?: 'asc' | 'desc';
   limitNum?: number;
   /** True when not given; false empties the list. */
   enabled?: boolean;
+  /** The order on the device, for a list whose documents may lack the ordering field. */
+  arrange?(list: readonly T[]): T[];
   /** What a failure is logged with, in place of the usual words. */
   failureLabel?: string;
 }
@@ -55,7 +57,7 @@ function applyByPosition<T>(
 export function useCollectionListener<T>(
   collectionName: string,
   map: (document: { id: string } & DocumentData) => T,
-  options: CollectionListenerOptions = {},
+  options: CollectionListenerOptions<T> = {},
 ): { data: T[]; loading: boolean; isCutOff: boolean } {
   const { orderByField, orderDirection = 'asc', limitNum, enabled = true, failureLabel } = options;
   const [state, setState] = useState<ListState<T>>(NOTHING);
@@ -63,6 +65,8 @@ export function useCollectionListener<T>(
   const toValue = useEffectEvent((document: QueryDocumentSnapshot) =>
     map({ ...document.data(), id: document.id }),
   );
+
+  const arranged = useEffectEvent((list: T[]) => options.arrange?.(list) ?? list);
 
   if (!enabled && state !== NOTHING) setState(NOTHING);
 
@@ -91,7 +95,8 @@ export function useCollectionListener<T>(
           : await mapWithYields(snapshot.docs, (document) => toValue(document));
         if (isStopped) return;
         list = next;
-        startTransition(() => settle(next));
+        const shown = arranged(next);
+        startTransition(() => settle(shown));
       };
       const fail = (message: string, error: unknown) => {
         console.error(failureLabel ?? `[Firestore] ${message} in ${collectionName}:`, error);

@@ -7,6 +7,8 @@ export interface CachedListInput<T> {
   /** Documents without this field are not part of the list. */
   orderByField?: string;
   normalize(document: { id: string } & DocumentData): T;
+  /** The order on the device, where the database can't give it. */
+  arrange?(list: readonly T[]): T[];
   /**
    * What an earlier visit left in this browser; shown until the server has answered. Such a list outlives an empty
    * answer, any other is empty with it.
@@ -36,7 +38,11 @@ export function useCachedList<T>(input: CachedListInput<T>): CachedList<T> {
     data: received,
     loading,
     isCutOff,
-  } = useCollectionListener(collectionName, normalize, { orderByField, enabled });
+  } = useCollectionListener(collectionName, normalize, {
+    orderByField,
+    enabled,
+    arrange: input.arrange,
+  });
   const readCache = () => input.readCache?.() ?? [];
   const [held, setHeld] = useState(() => ({ user, received, list: readCache() }));
   if (held.received !== received || held.user !== user) {

@@ -194,6 +194,7 @@ export function useSharedData(input: SharedDataInput): SharedData {
   const offers = useCachedList<Oferta>({
     collectionName: 'ofertas',
     normalize: readOffer,
+    arrange: offersByName,
     user,
     enabled: heavyDataEnabled && cargarOfertas,
   });
@@ -232,14 +233,15 @@ export function useSharedData(input: SharedDataInput): SharedData {
 
     kpis: isRefused(families.permitirKpis) ? NONE : kpis.list,
     setKpis: kpis.set,
-    ofertas: isRefused(families.permitirOfertas) ? NONE : offersByName(offers.list),
+    ofertas: isRefused(families.permitirOfertas) ? NONE : offers.list,
     setOfertas: (value) =>
       overwriteConfigField({
         documentId: 'ofertasLista',
         field: 'ofertas',
         value,
         // What the live list has brought while the copy was written is newer.
-        setState: (saved) => offers.set((listed) => (listed === offers.list ? saved : listed)),
+        setState: (saved) =>
+          offers.set((listed) => (listed === offers.list ? offersByName(saved) : listed)),
       }),
     remuneracionRules: remuneration.rules,
     setRemuneracionRules: remuneration.save,
