@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useRef, useState } from 'react';
 import type { ClientEditorFormProps } from '@/clients/editor/ClientEditorForm';
 import { isMissing, isRequired, positionFields, toClientForm } from '@/clients/editor/clientForm';
 import { readDevicePosition } from '@/clients/editor/devicePosition';
@@ -10,6 +10,7 @@ import {
 } from '@/clients/editor/saveClientForm';
 import { useAction } from '@/controls/useAction';
 import { useIsOpen } from '@/controls/useIsOpen';
+import { useLatestRef } from '@/controls/useLatestRef';
 import { showErrorAlert, showSuccessAlert, showWarningAlert } from '@/core/messages/alertService';
 import { getErrorText } from '@/core/messages/errorText';
 import { type Cliente, createClientDefaults } from '@/core/records/cliente';
@@ -76,12 +77,9 @@ export function useClientEditor(props: ClientEditorFormProps) {
     onSave,
     onClose,
   };
-  const latest = useRef(moment);
+  const latest = useLatestRef(moment);
   const lastSave = useRef<ClientSave>(null);
   const isOpen = useIsOpen();
-  useEffect(() => {
-    latest.current = moment;
-  });
 
   const change = (fields: Partial<Cliente>) =>
     setEdits((earlier) => ({ ...earlier, fields: { ...earlier.fields, ...fields } }));

@@ -3,9 +3,8 @@ import type { ItemPedido, Pedido } from '@/core/records/orderRecord';
 import { normalizeStatusCode } from '@/core/text/foldText';
 
 // Screens read an order in different ways on purpose, and so may show different sales. The readings stand
-// here side by side: take one, or add yours. The core takes no values from here and keeps its own: the
-// sellers' metrics read as `isAnnulledAsWritten`, the visit priority also leaves out "sin venta", and the
-// purchase history takes `unidades` for a `qty` of 0.
+// here side by side: take one, or add yours. The visit priority alone keeps its own, which also leaves out
+// "sin venta".
 
 type LineUnits = Pick<ItemPedido, 'qty' | 'unidades' | 'cantidad'>;
 type OrderState = Pick<Pedido, 'estado' | 'status'>;

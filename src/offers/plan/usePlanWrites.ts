@@ -1,7 +1,8 @@
-import { useEffect, useRef } from 'react';
+import { useRef } from 'react';
 import type { SaveShared } from '@/controls/app/handlerTypes';
 import { alertAndLog, useAction } from '@/controls/useAction';
 import type { AttemptId } from '@/controls/useAttemptId';
+import { useLatestRef } from '@/controls/useLatestRef';
 import { stripUndefinedDeep } from '@/core/documents/cleanPayload';
 import { confirmAction, showSuccessAlert, showWarningAlert } from '@/core/messages/alertService';
 import { usePermissions } from '@/core/permissions/usePermissions';
@@ -32,10 +33,7 @@ export function usePlanWrites(input: PlanWritesInput) {
   const { has } = usePermissions();
   const { run } = useAction();
   // A write ends in a later drawing than it began in, and goes on from the list as it stands then.
-  const latest = useRef(input);
-  useEffect(() => {
-    latest.current = input;
-  });
+  const latest = useLatestRef(input);
   const switching = useRef(new Set<string>());
   /** The wizard's plan stays a creation when the list brings it before any answer has. */
   const unconfirmedId = useRef('');

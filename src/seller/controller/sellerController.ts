@@ -3,10 +3,8 @@ import type { SellerSalesPolicy } from '@/core/permissions/sellerSalesPolicy';
 import type { Cliente } from '@/core/records/cliente';
 import type { EnvioResumenDiario } from '@/core/records/envioResumenDiario';
 import type { Pedido } from '@/core/records/orderRecord';
-import type { Producto } from '@/core/records/producto';
 import type { RemuneracionRule } from '@/core/records/remuneracionRule';
 import type { Oferta } from '@/offers/record/oferta';
-import type { IncentiveProgress, VendorMetrics } from '@/seller/controller/sellerMetrics';
 import type { VisitaRutaDia } from '@/seller/day-route/dayRouteRows';
 import type { CandidatoRuta } from '@/seller/day-route/sellerRouteCandidates';
 import type { VendorDataIndex } from '@/seller/index/vendorDataIndex';
@@ -68,10 +66,7 @@ export interface SellerNavigationApi {
   handleSelectClient(clientId: string | null): void;
   handleOpenClientView(): void;
   handleOpenClientEdit(): void;
-  isClientViewing: boolean;
-  setIsClientViewing(viewing: boolean): void;
   isClientEditing: boolean;
-  setIsClientEditing(editing: boolean): void;
   /** The prompt for a client without a position. */
   showGPSAlert: boolean;
   pendingClientId: string;
@@ -85,26 +80,14 @@ export interface SellerNavigationApi {
   onViewClientKpi(clientId: string): void;
 }
 
-export interface SellerMonthApi {
-  /** The seller's month; null before the first read and after a failed one. */
-  kpiMetrics: VendorMetrics | null;
-  kpiIncentives: IncentiveProgress[];
-  isLoadingKpi: boolean;
-  kpiError: boolean;
-  fetchKpiData(): Promise<void>;
-}
-
 export interface SellerFiguresApi {
   /** True when stored. */
   handleSummarySubmit(
     form: Pick<EnvioResumenDiario, 'fecha' | 'estadoAnimo' | 'observaciones' | 'retos'>,
   ): Promise<boolean>;
   activeRouteName?: string;
-  activeRouteZoneName?: string;
-  isLoadingRouteInfo: boolean;
   /** Orders of the selected client; empty on screens that don't show them. */
   clientePedidosHistoricos: Pedido[];
-  productosSinStock: Producto[];
   /** By SKU. */
   productNameMap: Record<string, string>;
   lastCommentForSelectedClient?: string;
@@ -155,7 +138,6 @@ export type SellerPolicyApi = Pick<
 /** Everything that the seller's screens read and call. */
 export interface SellerController
   extends SellerNavigationApi,
-    SellerMonthApi,
     SellerFiguresApi,
     SellerOfferViewApi,
     SellerPolicyApi,

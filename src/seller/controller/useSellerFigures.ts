@@ -1,15 +1,12 @@
 import { useWorkingDate } from '@/controls/useWorkingDate';
-import { toFiniteNumber } from '@/core/formatting/numbers';
 import { showErrorAlert, showWarningAlert } from '@/core/messages/alertService';
 import { getErrorText, NO_CONNECTION } from '@/core/messages/errorText';
 import type { Cliente } from '@/core/records/cliente';
 import { saveVendedorSummary } from '@/core/services/dailySummaries';
-import { firstFilledText } from '@/core/text/trimmedText';
 import { useIsMobile } from '@/core/viewport/viewportStore';
 import { resolvePayrollCycle } from '@/kpi/dashboard/payroll/payrollCycle';
 import {
   filterOrdersByClientAliases,
-  presentValues,
   selectedClientAliases,
 } from '@/seller/identity/clientIdentity';
 import type { SignedInSeller } from '@/seller/identity/signedInSeller';
@@ -38,7 +35,6 @@ function useClientHistory(
 function useCatalogFacts({ catalogo }: SellerControllerInput) {
   'use memo';
   return {
-    productosSinStock: catalogo.filter((product) => toFiniteNumber(product.stock_disponible) <= 0),
     productNameMap: Object.fromEntries(catalogo.map(({ sku, nombre }) => [sku, nombre])),
   };
 }
@@ -79,9 +75,6 @@ export function useSellerFigures(
     clientOrderIndex: Math.max(0, place),
     lastCommentForSelectedClient: useLastComment(input, selectedClientId),
     activeRouteName,
-    activeRouteZoneName:
-      firstFilledText(...presentValues(route, ['zona_barrio', 'zona'])) || undefined,
-    isLoadingRouteInfo: input.isLoadingRuta,
     isLoadingOffers: input.isLoadingCatalogo,
     isMobile: useIsMobile(),
     globalCycleConfig: useCycleConfig(input),

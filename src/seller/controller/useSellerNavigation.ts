@@ -26,7 +26,6 @@ export function useSellerNavigation(
     () => readScopedItem(SELECTED_CLIENT_KEY) ?? '',
   );
   const [pendingClientId, setPendingClientId] = useState('');
-  const [isClientViewing, setIsClientViewing] = useState(false);
   const [isClientEditing, setIsClientEditing] = useState(false);
   const [showCrearClienteModal, setShowCrearClienteModal] = useState(false);
   const [showRouteMap, setShowRouteMap] = useState(false);
@@ -36,9 +35,8 @@ export function useSellerNavigation(
 
   useEffect(() => writeScopedItem(SELECTED_CLIENT_KEY, selectedClientId), [selectedClientId]);
 
-  const open = (screen: SellerScreenId, clientMode?: 'view' | 'edit') => {
-    setIsClientViewing(clientMode === 'view');
-    setIsClientEditing(clientMode === 'edit');
+  const open = (screen: SellerScreenId, isEditing = false) => {
+    setIsClientEditing(isEditing);
     switchSellerScreen(screen);
   };
 
@@ -50,8 +48,7 @@ export function useSellerNavigation(
       if (latest.current.canCreateClients) setShowCrearClienteModal(true);
       else showWarningAlert('No tienes permiso para crear clientes.');
     } else {
-      if (screen === 'CLIENTE') open(screen, clientId ? 'view' : 'edit');
-      else open(screen);
+      open(screen, screen === 'CLIENTE' && !clientId);
       if (askedId !== undefined) setSelectedClientId(askedId);
     }
   };
@@ -78,7 +75,7 @@ export function useSellerNavigation(
   const handleActualizarGPS = () => {
     if (!findClientByCode(clientes, pendingClientId)) return setPendingClientId('');
     select(pendingClientId);
-    open('CLIENTE', 'edit');
+    open('CLIENTE', true);
   };
 
   return {
@@ -89,12 +86,9 @@ export function useSellerNavigation(
     setSelectedClientId,
     selected: findClientByCode(clientes, selectedClientId) ?? placeholderClient,
     handleSelectClient,
-    handleOpenClientView: () => open('CLIENTE', 'view'),
-    handleOpenClientEdit: () => open('CLIENTE', 'edit'),
-    isClientViewing,
-    setIsClientViewing,
+    handleOpenClientView: () => open('CLIENTE'),
+    handleOpenClientEdit: () => open('CLIENTE', true),
     isClientEditing,
-    setIsClientEditing,
     showGPSAlert: pendingClientId !== '',
     pendingClientId,
     handleContinuarSinGPS: () => select(pendingClientId),

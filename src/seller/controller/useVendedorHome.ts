@@ -11,7 +11,6 @@ import { useUnsentDrafts } from '@/seller/order/useUnsentDrafts';
 import { usePendingSyncs } from '@/seller/route-edits/usePendingSyncs';
 import { useRouteEdits } from '@/seller/route-edits/useRouteEdits';
 import type { SellerController, SellerControllerInput } from './sellerController';
-import { useMonthlyFigures } from './useMonthlyFigures';
 import { useOfferView } from './useOfferView';
 import { useSellerFigures } from './useSellerFigures';
 import { useSellerNavigation } from './useSellerNavigation';
@@ -36,7 +35,6 @@ export function useVendedorHome(input: SellerControllerInput): SellerController 
   const { currentScreen, switchSellerScreen, selected, selectedClientId, setSelectedClientId } =
     navigation;
   const figures = useSellerFigures(input, seller, navigation);
-  const month = useMonthlyFigures(seller.userId, currentScreen === 'KPI');
   const offerView = useOfferView();
 
   const noSale = useNoSale({ input, selected, switchSellerScreen });
@@ -75,7 +73,6 @@ export function useVendedorHome(input: SellerControllerInput): SellerController 
     ...policy,
     ...navigation,
     ...figures,
-    ...month,
     ...offerView,
     ...noSale,
     ...today,

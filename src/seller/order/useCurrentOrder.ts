@@ -1,5 +1,5 @@
 import { type Dispatch, type SetStateAction, useLayoutEffect, useState } from 'react';
-import { showErrorAlert, showSuccessAlert } from '@/core/messages/alertService';
+import { showErrorAlert } from '@/core/messages/alertService';
 import type { SellerSalesPolicy } from '@/core/permissions/sellerSalesPolicy';
 import type { Cliente } from '@/core/records/cliente';
 import type { ItemPedido, Pedido } from '@/core/records/orderRecord';
@@ -40,10 +40,8 @@ export interface CurrentOrderApi extends LineHandlers {
   setVisitaComentario(text: string): void;
   /** Local `YYYY-MM-DDTHH:mm`, or ''. */
   customCreationDate: string;
-  setCustomCreationDate(moment: string): void;
   /** Name of a price list chosen for this order, or ''. */
   overridePriceList: string;
-  setOverridePriceList(name: string): void;
   /** The editor of the merchandiser visit is open; it closes with another client or date. */
   isEditingMercaderista: boolean;
   setIsEditingMercaderista: Dispatch<SetStateAction<boolean>>;
@@ -52,8 +50,6 @@ export interface CurrentOrderApi extends LineHandlers {
   currentListaPreciosId: string;
   /** Packaging names. */
   empaques: string[];
-  /** Today's own sales in pesos, by every identifier of the client. */
-  ventasDelDia: Record<string, number>;
   visitaCompletadaHoy: boolean;
   /** Some seller's order of the day exists for the client. */
   hasExistingOrder: boolean;
@@ -62,7 +58,6 @@ export interface CurrentOrderApi extends LineHandlers {
   handleOpenFacturaForEdit(order: Pedido): boolean;
   handleEditarFactura(): void;
   handleCancelarEdicion(): void;
-  onLoadSuggestedOrder(): void;
 }
 
 /** For the save, the offers and the unsent drafts; screens don't use these. */
@@ -103,8 +98,6 @@ function useAvailableCatalog(catalogo: readonly Producto[], edit: OrderEditConte
   'use memo';
   return edit ? withHeldStock(catalogo, edit.originalItems) : catalogo;
 }
-
-const onLoadSuggestedOrder = () => showSuccessAlert('VENDEDOR_SUGERIDO_CARGADO');
 
 /** Follows the selection by itself: another client or date drops an edit and brings that client's order. */
 export function useCurrentOrder(context: CurrentOrderContext): CurrentOrder {
@@ -189,15 +182,12 @@ export function useCurrentOrder(context: CurrentOrderContext): CurrentOrder {
     visitaComentario: held.comment,
     setVisitaComentario: (comment) => holder.change({ comment }),
     customCreationDate: held.creation,
-    setCustomCreationDate: (creation) => holder.change({ creation }),
     overridePriceList: held.priceList,
-    setOverridePriceList: (name) => holder.change({ priceList: name }),
     isEditingMercaderista,
     setIsEditingMercaderista,
     currentListaPrecios: priceList.name,
     currentListaPreciosId: priceList.id,
     empaques: empaques.length > 0 ? empaques : USUAL_PACKAGINGS,
-    ventasDelDia: Object.fromEntries(ownSales),
     visitaCompletadaHoy: held.isLocked || day.isVisited,
     // The index learns of an order some moments after the list.
     hasExistingOrder: day.hasOrder || orders.some(({ fecha }) => fecha === date),
@@ -205,6 +195,5 @@ export function useCurrentOrder(context: CurrentOrderContext): CurrentOrder {
     handleOpenFacturaForEdit,
     handleEditarFactura,
     handleCancelarEdicion,
-    onLoadSuggestedOrder,
   };
 }

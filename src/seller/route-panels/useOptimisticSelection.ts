@@ -1,4 +1,5 @@
-import { startTransition, useEffect, useRef, useState } from 'react';
+import { startTransition, useRef, useState } from 'react';
+import { useLatestRef } from '@/controls/useLatestRef';
 import { foldText } from '@/core/text/foldText';
 
 const ASK_HOST_MS = 32;
@@ -17,10 +18,7 @@ export function useOptimisticSelection(
   const selectedId = tap ? tap.id : hostId;
 
   // Rows keep one handler for good, so that a selection draws only two of them again.
-  const latest = useRef({ selectedId, hostId, askHost });
-  useEffect(() => {
-    latest.current = { selectedId, hostId, askHost };
-  });
+  const latest = useLatestRef({ selectedId, hostId, askHost });
   const timers = useRef<ReturnType<typeof setTimeout>[]>([]);
 
   const selectRouteClient = (clientId: string) => {

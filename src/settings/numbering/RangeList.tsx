@@ -1,6 +1,7 @@
-import { useEffect, useRef, useState } from 'react';
+import { useState } from 'react';
 import type { SaveShared } from '@/controls/app/handlerTypes';
 import { useAction } from '@/controls/useAction';
+import { useLatestRef } from '@/controls/useLatestRef';
 import { confirmAction, showErrorAlert, showSuccessAlert } from '@/core/messages/alertService';
 import type { Numeracion } from '@/core/records/numeracion';
 import { alertAfter } from '@/settings/alertAfter';
@@ -34,10 +35,7 @@ export function RangeList({ ranges, saveRanges, forManifests, draft, setDraft }:
   const { isBusy, run } = useAction();
   const edited = ranges.find(({ id }) => id === editedId);
   // Numbers are handed out while a question waits for its answer.
-  const latest = useRef({ ranges, saveRanges });
-  useEffect(() => {
-    latest.current = { ranges, saveRanges };
-  });
+  const latest = useLatestRef({ ranges, saveRanges });
 
   const create = () => {
     const range = newRange(draft);

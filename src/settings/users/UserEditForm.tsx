@@ -1,6 +1,7 @@
-import { useEffect, useId, useRef, useState } from 'react';
+import { useId, useState } from 'react';
 import { Modal } from '@/controls/Modal';
 import type { Action } from '@/controls/useAction';
+import { useLatestRef } from '@/controls/useLatestRef';
 import { confirmAction, showErrorAlert, showSuccessAlert } from '@/core/messages/alertService';
 import type { Usuario } from '@/core/users/userRecords';
 import { alertAfter } from '@/settings/alertAfter';
@@ -34,10 +35,7 @@ export function UserEditForm({ opened, context, action, asSheet, onClose }: User
   const user = listed ?? opened;
   const form = { ...toUserForm(user), ...typed };
   // The user may be deactivated or deleted while the question waits for its answer.
-  const latest = useRef(listed);
-  useEffect(() => {
-    latest.current = listed;
-  });
+  const latest = useLatestRef(listed);
 
   const save = () => {
     const problem = editProblem(form, user, context);
