@@ -20,28 +20,31 @@ function createReset() {
   return { cancel, inNextFrame, nowAndInNextFrame };
 }
 
+/** Whoever does one of these uses the home: from then on it moves only by hand, and keeps its focus. */
+const SIGNS_OF_USE = ['pointerdown', 'touchstart', 'wheel', 'keydown', 'focusin'];
+
 /** After a login or a restored session the home starts at its top. */
 export function useSettledViewport(userId: string | undefined): void {
   useEffect(() => {
     if (!userId) return;
     const reset = createReset();
     const settle = reset.nowAndInNextFrame;
-    const stopListening = () => {
-      window.visualViewport?.removeEventListener('resize', settle);
-      window.removeEventListener('orientationchange', settle);
-    };
-    settle();
-    window.visualViewport?.addEventListener('resize', settle);
-    window.addEventListener('orientationchange', settle);
-    const timers = [
-      ...LATE_MOVES.map((delay) => setTimeout(settle, delay)),
-      setTimeout(stopListening, SETTLED),
-    ];
-    return () => {
+    const settling = new AbortController();
+    const { signal } = settling;
+    const timers = LATE_MOVES.map((delay) => setTimeout(settle, delay));
+    const finish = () => {
+      settling.abort();
       timers.forEach(clearTimeout);
-      stopListening();
       reset.cancel();
     };
+    timers.push(setTimeout(finish, SETTLED));
+    settle();
+    window.visualViewport?.addEventListener('resize', settle, { signal });
+    window.addEventListener('orientationchange', settle, { signal });
+    for (const sign of SIGNS_OF_USE) {
+      window.addEventListener(sign, finish, { signal, capture: true, passive: true });
+    }
+    return finish;
   }, [userId]);
 }
 
