@@ -19,12 +19,6 @@ journey('A new client, and a code that is taken', async ({ company, cloud, arriv
     await expect(heading('Crear Cliente')).toBeVisible();
   };
   const heading = (name: string) => page.getByRole('heading', { name });
-  const alert = page.getByRole('alertdialog');
-  const confirmAlert = async (text: string) => {
-    await expect(alert).toContainText(text);
-    await alert.getByRole('button').click();
-    await expect(alert).toBeHidden();
-  };
   const fill = async (fields: Record<string, string>) => {
     for (const [label, text] of Object.entries(fields)) {
       await page.getByLabel(label, { exact: true }).fill(text);
@@ -39,7 +33,7 @@ journey('A new client, and a code that is taken', async ({ company, cloud, arriv
   await startClient();
   await fill({ 'NIT *': '901234567' });
   await page.getByRole('button', { name: 'Crear' }).click();
-  await confirmAlert(
+  await person.confirm(
     'Faltan datos: Código, Nombre, Negocio, Celular, Dirección, Ciudad, Zona, Vendedor, Barrio',
   );
 
@@ -55,8 +49,8 @@ journey('A new client, and a code that is taken', async ({ company, cloud, arriv
   await choose({ 'Zona *': 'Centro', 'Vendedor *': 'Carlos Ruiz', Canal: 'INTERMEDIO' });
   await person.picture('new client');
   await page.getByRole('button', { name: 'Crear' }).dblclick();
-  await confirmAlert('Verificando ubicación exacta con Google...');
-  await confirmAlert('Cliente creado');
+  await expect(page.getByText('Verificando ubicación exacta con Google...')).toBeVisible();
+  await person.confirm('Cliente creado');
   await expect(heading('Crear Cliente')).toBeHidden();
   expect(cloud.calls('guardarClienteSeguro')).toHaveLength(1);
   expect(company.read('clientes/C-900')).toMatchObject({
@@ -81,7 +75,7 @@ journey('A new client, and a code that is taken', async ({ company, cloud, arriv
   });
   await choose({ 'Zona *': 'Centro', 'Vendedor *': 'Carlos Ruiz' });
   await page.getByRole('button', { name: 'Crear' }).click();
-  await confirmAlert('Ya existe un cliente con el código C-900.');
+  await person.confirm('Ya existe un cliente con el código C-900.');
   await expect(page.getByLabel('Negocio *')).toHaveValue('Otra tienda');
   expect(company.read('clientes/C-900')).toMatchObject({ nombre: 'Ana Torres' });
 

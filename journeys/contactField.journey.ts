@@ -45,8 +45,7 @@ journey('A supplier is found, or created without leaving the form', async ({ com
   await dialog.getByLabel('NIT o cédula *').press('Enter');
   await person.picture('new supplier');
   await dialog.getByRole('button', { name: 'Crear' }).click();
-  await expect(page.getByRole('alertdialog')).toContainText('Contacto creado y seleccionado.');
-  await page.getByRole('alertdialog').getByRole('button').click();
+  await person.confirm('Contacto creado y seleccionado.');
   await expect(dialog).toBeHidden();
   await expect(nit).toHaveValue('901.222-3');
   await expect(page.getByLabel('Observaciones')).toHaveValue('Urgente');

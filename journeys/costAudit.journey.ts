@@ -42,12 +42,10 @@ journey('A cost that strays from its purchases', async ({ company, arrive }) => 
   await expect(page.getByText('Error de digitación', { exact: true })).toBeVisible();
   await person.picture('trace');
   await button('Igualar costo').click();
-  await expect(page.getByText('La reseña es obligatoria para igualar el costo.')).toBeVisible();
-  await button('Entendido').click();
+  await person.confirm('La reseña es obligatoria para igualar el costo.');
   await page.getByLabel('Reseña del ajuste').fill('Promedio de compras');
   await button('Igualar costo').click();
-  await expect(page.getByText('Costo igualado y reseña registrada.')).toBeVisible();
-  await button('Entendido').click();
+  await person.confirm('Costo igualado y reseña registrada.');
   expect(company.read('productos/SH-001')).toMatchObject({ costo: 1075 });
   expect(company.list('historial_cambios_inventario')).toContainEqual(
     expect.objectContaining({ valorAnterior: 1250, valorNuevo: 1075, usuarioId: 'u-20' }),

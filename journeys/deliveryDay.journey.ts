@@ -291,13 +291,7 @@ journey(
     };
     const sendInVain = async () => {
       await send();
-      const error = page.getByRole('alertdialog').filter({ hasText: 'Oops!' });
-      await expect(error).toBeVisible();
-      // The error comes so soon that a first press counts as the second of a double tap.
-      await expect(async () => {
-        if (await error.isVisible()) await error.getByRole('button').click({ timeout: 2000 });
-        await expect(error).toBeHidden({ timeout: 300 });
-      }).toPass();
+      await jorge.confirm('Oops!');
     };
     await cloud.goAway();
     await sendInVain();

@@ -46,10 +46,6 @@ journey(
     const { page } = person;
     const button = (name: string) => page.getByRole('button', { name, exact: true });
     const row = page.getByRole('row').filter({ hasText: 'Shampoo' });
-    const isToldOf = async (sentence: string) => {
-      await expect(page.getByText(sentence)).toBeVisible();
-      await button('Entendido').click();
-    };
     await person.enterAs(marta);
     await page
       .getByRole('button', { name: /^inventario$/i })
@@ -64,15 +60,15 @@ journey(
     await form.getByLabel('GENERAL').fill('1600');
     await form.getByLabel('Stock Físico').fill('-3');
     await button('Confirmar').click();
-    await isToldOf(
+    await person.confirm(
       'Para dejar el inventario en negativo debes desactivar "Validar stock al vender".',
     );
     await form.getByLabel('Activo').uncheck();
     await button('Confirmar').click();
-    await isToldOf('La reseña es obligatoria para cambiar costo o listas de precio.');
+    await person.confirm('La reseña es obligatoria para cambiar costo o listas de precio.');
     await form.getByLabel('Reseña de auditoría').fill('Conteo');
     await button('Confirmar').click();
-    await isToldOf('Producto SH-001 actualizado y 4 cambios auditados.');
+    await person.confirm('Producto SH-001 actualizado y 4 cambios auditados.');
     await expect(row).toContainText(PESOS('1.100'));
 
     const log = () => company.list('historial_cambios_inventario');
@@ -108,7 +104,7 @@ journey(
     await expect(form.getByLabel('Stock Físico')).toHaveValue('-5');
     await person.picture('adjustment');
     await button('Confirmar').click();
-    await isToldOf('Producto SH-001 actualizado y 1 cambios auditados.');
+    await person.confirm('Producto SH-001 actualizado y 1 cambios auditados.');
     expect(company.read('productos/SH-001')).toMatchObject({
       stock_disponible: -5,
       costo: 396.66,
@@ -127,11 +123,11 @@ journey(
     await button('Ajuste Manual: Shampoo').click();
     await form.getByLabel('Stock Físico').fill('-9');
     await button('Confirmar').click();
-    await isToldOf('No tienes permiso para hacer esta operación.');
+    await person.confirm('No tienes permiso para hacer esta operación.');
     company.change('productos/SH-001', { stock_disponible: -10 });
     await expect(form.getByLabel('Stock Físico')).toHaveValue('-10');
     await button('Confirmar').click();
-    await isToldOf('Producto SH-001 actualizado y 1 cambios auditados.');
+    await person.confirm('Producto SH-001 actualizado y 1 cambios auditados.');
     expect(company.read('productos/SH-001')).toMatchObject({ stock_disponible: -10 });
     expect(
       company.list('costeo_salidas_negativas').map(({ cantidadPendiente }) => cantidadPendiente),

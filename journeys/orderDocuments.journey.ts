@@ -193,28 +193,23 @@ journey(
       await page.getByRole('button', { name: 'Devolución', exact: true }).click();
       await page.getByRole('button', { name: 'Procesar Devolución' }).click();
     };
-    const notice = page.getByRole('alertdialog');
-    const readOn = () => notice.getByRole('button').click();
 
     await stage(3);
     await processReturn();
-    await expect(notice).toContainText(/Límite de valor excedido.*21\.000.*20\.000/s);
-    await readOn();
+    await person.confirm(/Límite de valor excedido.*21\.000.*20\.000/s);
     await page.getByRole('button', { name: 'Quitar' }).click();
 
     await stage(2);
     await page.getByRole('button', { name: 'REINTEGRAR', exact: true }).click();
     await person.picture('a return');
     await processReturn();
-    await expect(notice).toContainText('2 unidad(es) en mal estado no ingresarán al inventario.');
-    await readOn();
+    await person.confirm('2 unidad(es) en mal estado no ingresarán al inventario.');
     await expect(page.getByText('Total Final').locator('..')).toContainText('86.000');
 
     await pressInBar(page, 'CAMBIO');
     await stage(3);
     await processReturn();
-    await expect(notice).toContainText('17.200');
-    await readOn();
+    await person.confirm('17.200');
 
     await pressInBar(page, 'FACTURAR');
     await page.getByRole('button', { name: 'ACTUALIZAR FACTURA' }).click();

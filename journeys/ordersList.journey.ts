@@ -63,7 +63,7 @@ journey(
     const invoice = rowOf(page, 'FV-10').getByRole('button', { name: /Abrir nueva factura/ });
     await invoice.click();
     const opened = page.waitForEvent('popup');
-    await page.getByRole('alertdialog').getByRole('button', { name: 'Confirmar' }).click();
+    await person.confirm('¿Deseas crear en Alegra un borrador', 'Confirmar');
     const draft = await opened;
     await expect(draft.getByText('Tienda La 15')).toBeVisible();
     await expect(draft.getByRole('row', { name: /SH-001 Shampoo 10/ })).toBeVisible();
@@ -130,10 +130,7 @@ journey(
     await page.getByPlaceholder('Comentario obligatorio').fill('Doble digitación');
     await person.picture('new state');
     await page.getByRole('button', { name: 'Confirmar' }).click();
-    await expect(page.getByRole('alertdialog')).toContainText('fallaron');
     await person.confirm('Se actualizaron 2 pedidos y 1 fallaron.');
-    // That message covered the successes of the two; for a second after them no other one is shown.
-    await page.waitForTimeout(1000);
     await expect(page.getByRole('button', { name: 'Imprimir Tirillas' })).toBeDisabled();
     expect(company.read('productos/SH-001')).toMatchObject({ stock_disponible: 120 });
 

@@ -113,7 +113,7 @@ journey(
     await person.picture('report');
 
     await button('Eliminar Factura').click();
-    await page.getByRole('alertdialog').getByRole('button', { name: 'Confirmar' }).click();
+    await person.confirm('¿Eliminar Factura No. F-1002?', 'Confirmar');
     await expect(page.getByText('No hay facturas', { exact: true })).toBeVisible();
     expect(company.read(PRODUCT)).toMatchObject({ stock_disponible: 5 });
   },

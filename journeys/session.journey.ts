@@ -37,11 +37,9 @@ journey('a seller signs in, changes role and is shut out', async ({ company, arr
   ]);
 
   await person.signIn('Supervisor', jose.name, jose.password);
-  await expect(dialog).toContainText('Oops!');
-  await expect(dialog).toContainText(
+  await person.confirm(
     'El rol seleccionado no coincide con el usuario. Para asistente elige Administrativo.',
   );
-  await dialog.getByRole('button', { name: 'Entendido' }).click();
   expect(company.read(index)).toBeUndefined();
 
   await page.getByRole('button', { name: 'Elegir otro rol' }).click();
@@ -75,12 +73,11 @@ journey('a seller signs in, changes role and is shut out', async ({ company, arr
   company.change(index, { active: false });
   await hideAndShow(page);
   await expect(dialog).toHaveCount(1);
-  await expect(dialog).toContainText(
+  await person.confirm(
     'La sesión de seguridad no coincide con el usuario activo. Ingresa nuevamente.',
   );
-  await dialog.getByRole('button', { name: 'Entendido' }).click();
   await person.signIn('Mercaderista', jose.name, jose.password);
-  await expect(dialog).toContainText('Este usuario esta inactivo.');
+  await person.confirm('Este usuario esta inactivo.');
 });
 
 journey('somebody stays signed in until signing out', async ({ company, localCloud, arrive }) => {

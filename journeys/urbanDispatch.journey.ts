@@ -92,7 +92,7 @@ journey('Orders of the city go out with a deliverer', async ({ company, arrive }
   await person.picture('dispatch');
 
   await confirm.click();
-  await expect(page.getByRole('alertdialog')).toContainText('Despacho creado');
+  await person.confirm('Despacho creado');
   await expect(page.getByRole('heading', { name: 'Historial de Manifiestos' })).toBeVisible();
 
   const [manifest] = company.list('manifiestos_entrega');
@@ -137,10 +137,9 @@ journey('A dispatch whose answer was late goes out once', async ({ company, clou
   cloud.fail({ call: 'write', path: 'manifiestos_entrega', how: 'late', delay: 22_000 });
   await confirm.click();
   await expect(page.getByRole('button', { name: 'Procesando...' })).toBeDisabled();
-  await expect(alert).toContainText('Timeout creando manifiesto (crearManifiesto)', {
-    timeout: 25_000,
-  });
-  await alert.getByRole('button', { name: 'Entendido' }).click();
+  // The application itself gives up after twenty seconds.
+  await expect(alert).toBeVisible({ timeout: 40_000 });
+  await person.confirm('Timeout creando manifiesto (crearManifiesto)');
 
   await confirm.click();
   await expect(alert).toContainText('pedidos con estado no compatible');

@@ -18,8 +18,13 @@ const SCREENS: Record<ScreenSize, BrowserContextOptions> = {
   desk: { viewport: { width: 1440, height: 900 } },
 };
 
-/** Milliseconds after a press in which a message takes no other. */
-const DOUBLE_PRESS = 300;
+/**
+ * Milliseconds for which people read a notice. The application counts on it: for a second after a success, also one that
+ * another message has covered, it shows no other.
+ */
+const READS_NOTICE = 1100;
+/** Questions are answered faster, but never so fast that it passes for the second press of a double press. */
+const READS_QUESTION = 300;
 
 /** Role cards of the login screen. */
 export type LoginCard =
@@ -42,7 +47,6 @@ export class Person {
   readonly #log: string[] = [];
   readonly #expectedErrors: RegExp[] = [];
   #origin = '';
-  #answeredAt = 0;
 
   private constructor(
     readonly page: Page,
@@ -152,18 +156,12 @@ export class Person {
     }).toPass({ timeout: 60_000 });
   }
 
-  /** Reads a message of the application and presses one of its buttons; without a name the only one. */
+  /** Reads a notice of the application and closes it, or answers a question with the button that is named. */
   async confirm(text: string | RegExp, button?: string): Promise<void> {
     const message = this.page.getByRole('alertdialog').filter({ hasText: text });
     await expect(message).toBeVisible();
-    // People read for longer than the second after a success in which the application shows no other one.
-    if (await message.getByRole('heading', { name: '¡Listo!' }).count()) {
-      await this.page.waitForTimeout(1000);
-    }
-    // Nor do they answer two messages so fast that it passes for a double press.
-    await this.page.waitForTimeout(Math.max(0, this.#answeredAt + DOUBLE_PRESS - Date.now()));
+    await this.page.waitForTimeout(button ? READS_QUESTION : READS_NOTICE);
     await message.getByRole('button', { name: button }).click();
-    this.#answeredAt = Date.now();
     await expect(message).toBeHidden();
   }
 
