@@ -1,4 +1,5 @@
 import { todayBogotaISODate } from '@/core/calendar/bogotaDate';
+import { monthAround } from '@/core/calendar/periods';
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import { roundToCents } from '@/core/formatting/roundToCents';
 import {
@@ -19,7 +20,6 @@ import {
 import {
   appliedAmountOf,
   frequencyOf,
-  getCurrentMonthRange,
   isClosed,
   isInstalment,
   isRecurring,
@@ -171,7 +171,7 @@ export const registrarPagoProgramado: Callable = ({ data, caller, db, now }) =>
 
     const payment = findScheduled(tx, sent.cuotaId);
     if (!payment) throw refused('PAGO_NO_EXISTE');
-    const month = getCurrentMonthRange(new Date(`${todayBogotaISODate(now())}T12:00:00`));
+    const month = monthAround(todayBogotaISODate(now()));
     const pending = payableAmountOf(payment, month);
     if (isClosed(payment) || pending <= 0) throw refused('PAGO_SIN_SALDO');
     const account = findFittingAccount(tx, payment);

@@ -4,7 +4,8 @@ import { DatePickerButton } from '@/controls/DatePickerButton';
 import { Modal } from '@/controls/Modal';
 import { useAction } from '@/controls/useAction';
 import { useAttemptId } from '@/controls/useAttemptId';
-import { todayLocalISODate } from '@/core/calendar/calendarDates';
+import { useWorkingDate } from '@/controls/useWorkingDate';
+import { monthAround } from '@/core/calendar/periods';
 import { showErrorAlert, showSuccessAlert } from '@/core/messages/alertService';
 import type { PagoProgramado } from '@/core/records/scheduledPaymentRecord';
 import { isDebt } from '@/finance/planning/instalmentPlan';
@@ -13,7 +14,6 @@ import { paymentFailureText, paymentSuccessText } from '@/finance/planning/oblig
 import { findPaymentFault, proposePayment, withShares } from '@/finance/planning/paymentRules';
 import {
   computeScheduledPaymentDue,
-  getCurrentMonthRange,
   payableAmountOf,
 } from '@/finance/planning/scheduledPaymentDue';
 import { AmountField } from '@/finance/shared/AmountField';
@@ -28,10 +28,11 @@ export interface PaymentDialogProps {
 }
 
 export function PaymentDialog({ payment, userId, onClose }: PaymentDialogProps) {
-  const month = getCurrentMonthRange();
+  const today = useWorkingDate();
+  const month = monthAround(today);
   const pending = payableAmountOf(payment, month);
   const { appliedAmount } = computeScheduledPaymentDue(payment, month.start, month.end);
-  const [paid, setPaid] = useState(() => proposePayment(payment, pending, todayLocalISODate()));
+  const [paid, setPaid] = useState(() => proposePayment(payment, pending, today));
   const formId = useId();
   const attempt = useAttemptId();
   const { isBusy, isRunning, run } = useAction();

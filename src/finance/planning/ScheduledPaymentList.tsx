@@ -3,12 +3,12 @@ import { useState } from 'react';
 import { ChoiceField } from '@/controls/ChoiceField';
 import { EmptyState } from '@/controls/EmptyState';
 import { LoadingRows } from '@/controls/LoadingRows';
-import { todayLocalISODate } from '@/core/calendar/calendarDates';
+import { useWorkingDate } from '@/controls/useWorkingDate';
+import { monthAround } from '@/core/calendar/periods';
 import type { PagoProgramado } from '@/core/records/scheduledPaymentRecord';
 import { dueStatusLabel } from '@/finance/planning/paymentRules';
 import {
   computeScheduledPaymentDue,
-  getCurrentMonthRange,
   payableAmountOf,
   type ScheduledPaymentDue,
 } from '@/finance/planning/scheduledPaymentDue';
@@ -42,8 +42,8 @@ export function ScheduledPaymentList({
   onCancel,
 }: ScheduledPaymentListProps) {
   const [filter, setFilter] = useState<Filter>('MES');
-  const month = getCurrentMonthRange();
-  const today = todayLocalISODate();
+  const today = useWorkingDate();
+  const month = monthAround(today);
   const listed = payments.filter(
     (payment) =>
       payment.estado !== 'CANCELADO' &&

@@ -2,6 +2,9 @@ import { CalendarClock } from 'lucide-react';
 import { useRef, useState } from 'react';
 import { LoadFailure } from '@/controls/LoadFailure';
 import { ScreenHeader } from '@/controls/ScreenHeader';
+import { useWorkingDate } from '@/controls/useWorkingDate';
+import type { DateRange } from '@/core/calendar/periods';
+import { monthAround } from '@/core/calendar/periods';
 import { useLiveSource } from '@/core/live/useLiveSource';
 import { confirmAction, showErrorAlert, showSuccessAlert } from '@/core/messages/alertService';
 import type { Cliente } from '@/core/records/cliente';
@@ -11,7 +14,6 @@ import { tellWithCause } from '@/finance/expenses/form/expenseSaving';
 import { cancelObligation, liveScheduledPayments } from '@/finance/planning/obligationService';
 import {
   computeScheduledPaymentDue,
-  getCurrentMonthRange,
   payableAmountOf,
 } from '@/finance/planning/scheduledPaymentDue';
 import { useObligationForm } from '@/finance/planning/useObligationForm';
@@ -30,8 +32,7 @@ export interface ScheduledPaymentsViewProps {
 
 const NONE: PagoProgramado[] = [];
 
-function duesOfMonth(payments: readonly PagoProgramado[]) {
-  const { start, end } = getCurrentMonthRange();
+function duesOf({ start, end }: DateRange, payments: readonly PagoProgramado[]) {
   return payments.map((payment) => computeScheduledPaymentDue(payment, start, end));
 }
 
@@ -46,9 +47,10 @@ export function ScheduledPaymentsView({
   const [inDialog, setInDialog] = useState<PagoProgramado | null>(null);
   const top = useRef<HTMLDivElement>(null);
   const payments = live.data ?? NONE;
+  const month = monthAround(useWorkingDate());
 
   const pay = (payment: PagoProgramado) => {
-    if (payableAmountOf(payment, getCurrentMonthRange()) > 0) setInDialog(payment);
+    if (payableAmountOf(payment, month) > 0) setInDialog(payment);
     else showErrorAlert('Este pago no tiene saldo pendiente.');
   };
   const edit = (payment: PagoProgramado) => {
@@ -73,7 +75,7 @@ export function ScheduledPaymentsView({
       />
       <div className={shared.columns}>
         <ObligationPartyCard form={form} contactsSource={contactsSource} />
-        <ObligationTermsCard form={form} dues={live.data && duesOfMonth(live.data)} />
+        <ObligationTermsCard form={form} dues={live.data && duesOf(month, live.data)} />
       </div>
       {live.hasFailed && !live.data ? (
         <LoadFailure message="No fue posible cargar los pagos programados." onRetry={live.retry} />

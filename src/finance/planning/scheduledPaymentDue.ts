@@ -147,15 +147,6 @@ export function computeScheduledPaymentDue(
   );
 }
 
-/** From the first day of one month to the last of another, both counted from the local month of `now`. */
-export function monthsAround(now: Date, from: number, to = from): { start: string; end: string } {
-  const [year, month] = [now.getFullYear(), now.getMonth() + 1];
-  return { start: dayText(year, month + from, 1), end: dayText(year, month + to + 1, 0) };
-}
-
-/** First and last day of the current local month, YYYY-MM-DD. */
-export const getCurrentMonthRange = (now = new Date()) => monthsAround(now, 0);
-
 /** What can be paid now: an instalment's balance, or what a series owes up to the end of the month. */
 export function payableAmountOf(
   payment: PagoProgramado,

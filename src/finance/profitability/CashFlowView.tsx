@@ -4,6 +4,7 @@ import { LoadFailure } from '@/controls/LoadFailure';
 import { LoadingRows } from '@/controls/LoadingRows';
 import { ScreenHeader } from '@/controls/ScreenHeader';
 import { TabMenu } from '@/controls/TabMenu';
+import { useWorkingDate } from '@/controls/useWorkingDate';
 import { ViewIcon } from '@/controls/ViewIcon';
 import { formatDay } from '@/core/formatting/dateFormats';
 import { formatCOP } from '@/core/formatting/money';
@@ -72,12 +73,13 @@ const cellsOf = ({
 export function CashFlowView({ allPedidos, historicalDataReady, catalogo }: CashFlowViewProps) {
   const [preset, setPreset] = useState<CashFlowPreset>('hoy');
   const isNarrow = useIsMobile(769);
+  const today = useWorkingDate();
   const { manifiestos, cargando, error } = useManifestHistory({
     habilitado: true,
     requiereColeccionCompleta: true,
     calcularResumenExacto: false,
   });
-  const rows = deliveredManifests(manifiestos, getCashFlowRange(preset));
+  const rows = deliveredManifests(manifiestos, getCashFlowRange(preset, today));
   const totals = computeCashFlowTotals(rows, allPedidos, catalogo);
 
   const figure = (amount: number, note: string) => {

@@ -1,6 +1,7 @@
 import { DollarSign, Package, Receipt, TrendingUp, Wallet } from 'lucide-react';
 import { useState } from 'react';
 import { LoadingRows } from '@/controls/LoadingRows';
+import { useWorkingDate } from '@/controls/useWorkingDate';
 import type { Pedido } from '@/core/records/orderRecord';
 import type { Producto } from '@/core/records/producto';
 import { useIsMobile } from '@/core/viewport/viewportStore';
@@ -23,7 +24,7 @@ export function ProfitAndLossCard({
 }) {
   const [period, setPeriod] = useState(THIS_MONTH);
   const isNarrow = useIsMobile();
-  const range = getSummaryPeriodRange(period.preset, period.customStart, period.customEnd);
+  const range = getSummaryPeriodRange(period, useWorkingDate());
   const { figures, loading } = useProfitAndLoss({ ...range, pedidos: allPedidos, catalogo });
   return (
     <Panel

@@ -1,4 +1,3 @@
-import { toISODateString } from '@/core/calendar/calendarDates';
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import type { GastoGeneral } from '@/core/records/expenseRecord';
 import type { ManifiestoEntrega } from '@/core/records/manifestRecords';
@@ -48,7 +47,8 @@ export interface BreakEvenInput {
   start: string;
   end: string;
   preset: SummaryPeriodPreset;
-  now: Date;
+  /** YYYY-MM-DD. */
+  today: string;
   pedidos: Pedido[];
   catalogo: Producto[];
   /** Of the period. */
@@ -101,9 +101,8 @@ export function computeBreakEvenFigures(input: BreakEvenInput): BreakEvenFigures
   const utilidadBruta = ingresos - totalCostos;
   const { collected, cost } = sumCollections(input.manifiestos, pedidos, catalogo);
 
-  const today = toISODateString(input.now);
   const periodHoldsToday =
-    preset === 'THIS_MONTH' || (preset === 'CUSTOM' && start <= today && today <= end);
+    preset === 'THIS_MONTH' || (preset === 'CUSTOM' && start <= input.today && input.today <= end);
   const realExpenses = sumOperatingExpenses(input.gastos);
   const scheduledPayments = start <= end ? sumDue(input.pagosProgramados, input) : 0;
   const budgetToSpend = periodHoldsToday ? budgetLeft(input) : 0;

@@ -1,10 +1,10 @@
 import { todayLocalISODate } from '@/core/calendar/calendarDates';
+import { monthAround } from '@/core/calendar/periods';
 import type { ManifiestoEntrega } from '@/core/records/manifestRecords';
 import type { Pedido } from '@/core/records/orderRecord';
 import type { Producto } from '@/core/records/producto';
 import { toTrimmedText } from '@/core/text/trimmedText';
 import { readTimestampDate } from '@/core/time/timestamps';
-import { monthsAround } from '@/finance/planning/scheduledPaymentDue';
 import { sumCollections } from '@/finance/profitability/profitSums';
 import type { DayRange } from '@/finance/profitability/summaryPeriod';
 import { percentOf, sumOf } from '@/finance/shared/pesos';
@@ -30,11 +30,11 @@ export const DELIVERED_STATES: readonly string[] = [
   'PAGADO',
 ];
 
-export function getCashFlowRange(preset: CashFlowPreset, now = new Date()): DayRange {
-  if (preset === 'hoy') return { start: todayLocalISODate(now), end: todayLocalISODate(now) };
-  if (preset === 'mes_actual') return monthsAround(now, 0);
-  if (preset === 'mes_anterior') return monthsAround(now, -1);
-  const year = now.getFullYear() - (preset === 'ano_pasado' ? 1 : 0);
+export function getCashFlowRange(preset: CashFlowPreset, today: string): DayRange {
+  if (preset === 'hoy') return { start: today, end: today };
+  if (preset === 'mes_actual') return monthAround(today);
+  if (preset === 'mes_anterior') return monthAround(today, -1);
+  const year = Number(today.slice(0, 4)) - (preset === 'ano_pasado' ? 1 : 0);
   return { start: `${year}-01-01`, end: `${year}-12-31` };
 }
 

@@ -33,7 +33,9 @@ test.each([
   ['CUSTOM', '', '2023-04-10', '2023-04-01', '2023-04-10'],
   ['CUSTOM', '', '', '2024-02-01', '2024-02-29'],
 ] as const)('%s from "%s" to "%s"', (preset, from, to, start, end) => {
-  expect(getSummaryPeriodRange(preset, from, to, new Date(2024, 1, 15))).toEqual({ start, end });
+  expect(getSummaryPeriodRange({ preset, customStart: from, customEnd: to }, '2024-02-15')).toEqual(
+    { start, end },
+  );
 });
 
 test('The cash flow lists the delivered manifests of its days, the highest number first', () => {

@@ -1,5 +1,5 @@
+import { monthAround } from '@/core/calendar/periods';
 import { getMonthDateRange } from '@/finance/planning/monthlyBudget';
-import { monthsAround } from '@/finance/planning/scheduledPaymentDue';
 
 export type SummaryPeriodPreset =
   'THIS_MONTH' | 'LAST_MONTH' | 'LAST_3_MONTHS' | 'LAST_6_MONTHS' | 'LAST_12_MONTHS' | 'CUSTOM';
@@ -29,14 +29,15 @@ const MONTHS = {
 } as const;
 
 export function getSummaryPeriodRange(
-  preset: SummaryPeriodPreset,
-  customStart = '',
-  customEnd = '',
-  now = new Date(),
+  { preset, customStart, customEnd }: PeriodChoice,
+  today: string,
 ): DayRange {
-  if (preset !== 'CUSTOM') return monthsAround(now, MONTHS[preset][0], MONTHS[preset][1]);
+  if (preset !== 'CUSTOM') {
+    const [first, last] = MONTHS[preset];
+    return { start: monthAround(today, first).start, end: monthAround(today, last).end };
+  }
   const month = getMonthDateRange((customStart || customEnd).slice(0, 7));
   return month
     ? { start: customStart || month.start, end: customEnd || month.end }
-    : monthsAround(now, 0);
+    : monthAround(today);
 }

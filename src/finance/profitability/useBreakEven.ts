@@ -1,3 +1,4 @@
+import { useWorkingDate } from '@/controls/useWorkingDate';
 import { isRecord } from '@/core/documents/fieldKinds';
 import { subscribeGeneralExpensesByDateRange } from '@/core/live/financeLiveLists';
 import { useLiveSource } from '@/core/live/useLiveSource';
@@ -15,8 +16,9 @@ export function useBreakEven(input: PeriodChoice & { pedidos: Pedido[]; catalogo
   hasFailed: boolean;
   retry(): void;
 } {
-  const { preset, customStart, customEnd, pedidos, catalogo } = input;
-  const { start, end } = getSummaryPeriodRange(preset, customStart, customEnd);
+  const { preset, pedidos, catalogo } = input;
+  const today = useWorkingDate();
+  const { start, end } = getSummaryPeriodRange(input, today);
   const key = `${start}:${end}`;
   const manifests = useLiveSource(key, liveManifestsOf({ start, end }));
   const scheduled = useLiveSource(end, livePaymentsDueBy(end));
@@ -37,7 +39,7 @@ export function useBreakEven(input: PeriodChoice & { pedidos: Pedido[]; catalogo
           start,
           end,
           preset,
-          now: new Date(),
+          today,
           pedidos,
           catalogo,
           manifiestos,

@@ -1,4 +1,5 @@
 import { useEffect } from 'react';
+import { useWorkingMoment } from '@/controls/useWorkingDate';
 import { isRecord } from '@/core/documents/fieldKinds';
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import { subscribeGeneralExpensesByDateRange } from '@/core/live/financeLiveLists';
@@ -30,11 +31,11 @@ const readFigures = (stats: Record<string, unknown>): ProfitAndLossFigures => ({
   totalGastosOperacionales: toFiniteNumber(stats.totalGastosOperacionales),
 });
 
-function recallFigures(key: string): ProfitAndLossFigures | undefined {
+function recallFigures(key: string, now: Date): ProfitAndLossFigures | undefined {
   const entry = readScopedJson(key);
   if (!isRecord(entry) || !isRecord(entry.stats) || typeof entry.savedAt !== 'number')
     return undefined;
-  return Date.now() - entry.savedAt < FRESH_FOR ? readFigures(entry.stats) : undefined;
+  return now.getTime() - entry.savedAt < FRESH_FOR ? readFigures(entry.stats) : undefined;
 }
 
 export function useProfitAndLoss(input: {
@@ -48,6 +49,7 @@ export function useProfitAndLoss(input: {
   const expenses = useLiveSource<GastoGeneral[]>(key, (onData, onError) =>
     subscribeGeneralExpensesByDateRange(start, end, onData, onError),
   );
+  const now = useWorkingMoment();
   const gastosData = expenses.isCurrent ? expenses.data : undefined;
   const computed =
     gastosData &&
@@ -67,6 +69,6 @@ export function useProfitAndLoss(input: {
       } satisfies FinancialSummaryCacheEntry);
   }, [key, whole]);
 
-  const figures = whole ?? recallFigures(key) ?? computed;
+  const figures = whole ?? recallFigures(key, now) ?? computed;
   return { figures: figures ?? readFigures({}), loading: !figures && !expenses.hasFailed };
 }

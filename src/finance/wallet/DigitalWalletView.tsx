@@ -2,6 +2,7 @@ import { Wallet } from 'lucide-react';
 import { LoadFailure } from '@/controls/LoadFailure';
 import { LoadingRows } from '@/controls/LoadingRows';
 import { ScreenHeader } from '@/controls/ScreenHeader';
+import { useWorkingDate } from '@/controls/useWorkingDate';
 import {
   subscribeAllGeneralExpenses,
   subscribeDeliveryManifests,
@@ -31,6 +32,7 @@ export function DigitalWalletView({ catalogo, allPedidos: pedidos }: DigitalWall
   const expenses = useLiveSource('all', subscribeAllGeneralExpenses);
   const supplierPayments = useLiveSource('all', subscribeProviderPayments);
   const movements = useLiveSource('all', liveMovements);
+  const today = useWorkingDate();
   const failed = [manifests, scheduled, expenses, supplierPayments, movements].filter(
     ({ data, hasFailed }) => hasFailed && !data,
   );
@@ -44,7 +46,7 @@ export function DigitalWalletView({ catalogo, allPedidos: pedidos }: DigitalWall
     manifiestos &&
     pagosProgramados &&
     salidas &&
-    computeWalletStats({ catalogo, pedidos, manifiestos, pagosProgramados, salidas });
+    computeWalletStats({ catalogo, pedidos, manifiestos, pagosProgramados, salidas }, today);
   const manual = movements.data && sumMovements(movements.data);
   const history =
     movements.data &&

@@ -17,7 +17,7 @@ test('The wallets hold what has come in, and the savings what was put aside', ()
   ].map((fields, place) => readStoredScheduledPayment({ id: `p-${place}`, ...fields }));
   const lists = { catalogo: [], pedidos: [], salidas: [], manifiestos, pagosProgramados };
 
-  expect(computeWalletStats(lists)).toMatchObject({
+  expect(computeWalletStats(lists, '2026-06-10')).toMatchObject({
     balanceWalletCostos: 700,
     balanceWalletUtilidad: 230,
     totalAhorrado: 70,

@@ -66,12 +66,12 @@ function savedWith(payment: PagoProgramado): number {
 }
 
 /** Over the company's whole history. */
-export function computeWalletStats(input: WalletStatsInput, now = new Date()): WalletStats {
+export function computeWalletStats(input: WalletStatsInput, today: string): WalletStats {
   const { collected, cost } = sumCollections(input.manifiestos, input.pedidos, input.catalogo);
   const totalAhorrado = sumOf(input.pagosProgramados, savedWith);
   const totalPagadoProveedores = sumOf(input.salidas.filter(paysSuppliers), ({ monto }) => monto);
   const totalPagadoGastos = sumOperatingExpenses(input.salidas);
-  const month = formatDay(now, { month: 'long' });
+  const month = formatDay(today, { month: 'long' });
   return {
     totalCostoRecaudo: cost,
     totalPagadoProveedores,

@@ -1,5 +1,6 @@
 import { Download } from 'lucide-react';
 import { DateRangePickerButton } from '@/controls/DateRangePickerButton';
+import { todayLocalISODate } from '@/core/calendar/calendarDates';
 import { CheckFilter } from '@/finance/expenses/list/CheckFilter';
 import { expensePeriodRange } from '@/finance/expenses/list/expensePeriod';
 import { exportGeneralExpensesCsv } from '@/finance/expenses/list/expensesCsv';
@@ -37,7 +38,9 @@ export function ExpenseFilterBar({ list }: { list: ExpenseList }) {
             className="btn small"
             type="button"
             aria-pressed={period.preset === preset}
-            onClick={() => setPeriod({ preset, ...expensePeriodRange(preset) })}
+            onClick={() =>
+              setPeriod({ preset, ...expensePeriodRange(preset, todayLocalISODate()) })
+            }
           >
             {label}
           </button>

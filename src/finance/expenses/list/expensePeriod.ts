@@ -1,4 +1,4 @@
-import { toISODateString } from '@/core/calendar/calendarDates';
+import { monthAround } from '@/core/calendar/periods';
 
 export type ExpensePeriodPreset = 'THIS_MONTH' | 'LAST_MONTH' | 'THIS_YEAR' | 'CUSTOM';
 
@@ -12,12 +12,9 @@ export interface ExpensePeriod {
 /** First and last day, YYYY-MM-DD. */
 export function expensePeriodRange(
   preset: Exclude<ExpensePeriodPreset, 'CUSTOM'>,
-  now = new Date(),
+  today: string,
 ): { start: string; end: string } {
-  const month = now.getMonth() - (preset === 'LAST_MONTH' ? 1 : 0);
-  const [first, last] = preset === 'THIS_YEAR' ? [0, 11] : [month, month];
-  return {
-    start: toISODateString(new Date(now.getFullYear(), first, 1, 12)),
-    end: toISODateString(new Date(now.getFullYear(), last + 1, 0, 12)),
-  };
+  const year = today.slice(0, 4);
+  if (preset === 'THIS_YEAR') return { start: `${year}-01-01`, end: `${year}-12-31` };
+  return monthAround(today, preset === 'LAST_MONTH' ? -1 : 0);
 }

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { usePages } from '@/controls/usePages';
+import { useWorkingDate } from '@/controls/useWorkingDate';
 import type { Cliente } from '@/core/records/cliente';
 import type { ExpenseAccount } from '@/finance/expenses/accounts/expenseAccounts';
 import { type ExpenseAccess, selectableAccountsOf } from '@/finance/expenses/list/expenseAccess';
@@ -19,10 +20,17 @@ interface ExpenseListInput {
 
 /** The period, its live expenses without the supplier payments, the two filters and the page. */
 export function useExpenseList({ access, accounts, accountsLoaded, suppliers }: ExpenseListInput) {
+  const today = useWorkingDate();
   const [period, setPeriod] = useState<ExpensePeriod>(() => ({
     preset: 'THIS_MONTH',
-    ...expensePeriodRange('THIS_MONTH'),
+    ...expensePeriodRange('THIS_MONTH', today),
   }));
+  const [periodSeenOn, setPeriodSeenOn] = useState(today);
+  if (periodSeenOn !== today) {
+    setPeriodSeenOn(today);
+    const { preset } = period;
+    if (preset !== 'CUSTOM') setPeriod({ preset, ...expensePeriodRange(preset, today) });
+  }
   const [accountKeys, setAccountKeys] = useState<readonly string[]>([]);
   const [beneficiaries, setBeneficiaries] = useState<readonly FilterOption[]>([]);
 

@@ -4,7 +4,8 @@ import { DatePickerButton } from '@/controls/DatePickerButton';
 import { EmptyState } from '@/controls/EmptyState';
 import { LoadFailure } from '@/controls/LoadFailure';
 import { LoadingRows } from '@/controls/LoadingRows';
-import { readCalendarDate, todayLocalISODate } from '@/core/calendar/calendarDates';
+import { useWorkingDate } from '@/controls/useWorkingDate';
+import { readCalendarDate } from '@/core/calendar/calendarDates';
 import { accountColorStyle } from '@/finance/expenses/accounts/accountColors';
 import {
   type ExpenseAccount,
@@ -27,7 +28,7 @@ export function DayExpensesCard({ list, accounts }: DayExpensesCardProps) {
   const [wantedDay, setWantedDay] = useState(list.day);
   const manifestNumbers = useManifestNumbers(rows);
   const isWaiting = isLoading && rows.length === 0;
-  const isToday = list.day === todayLocalISODate();
+  const isToday = list.day === useWorkingDate();
   const title = isToday ? 'Gastos de Hoy' : 'Resultados';
   return (
     <section className={`card ${styles.card}`} aria-label={title}>

@@ -1,7 +1,7 @@
 import { collection, getDocs, query, where } from 'firebase/firestore';
 import { useState } from 'react';
 import { useRead } from '@/controls/useRead';
-import { todayLocalISODate } from '@/core/calendar/calendarDates';
+import { useWorkingDate } from '@/controls/useWorkingDate';
 import { db } from '@/core/cloud/cloudClient';
 import { readWhereIn } from '@/core/documents/readWhereIn';
 import { snapshotRecords } from '@/core/documents/snapshotRecords';
@@ -43,20 +43,21 @@ async function readDay(day: string, { userId, access, accounts }: Reader): Promi
 
 /** The expenses of one day that the user may see: today's at first, then those of the day that was searched for. */
 export function useDayExpenses(reader: Reader, accountsLoaded: boolean) {
-  const [asked, setAsked] = useState(() => ({ day: todayLocalISODate(), isSearch: false }));
-  const { day, isSearch } = asked;
+  const today = useWorkingDate();
+  const [search, setSearch] = useState<{ day: string } | null>(null);
+  const day = search?.day ?? today;
   const { data, isLoading, failure, retry, change } = useRead(
     reader.userId && accountsLoaded ? `${reader.userId}|${day}` : null,
     async (signal) => {
       const rows = await readDay(day, reader);
-      if (isSearch && rows.length === 0 && !signal.aborted) {
+      if (search && rows.length === 0 && !signal.aborted) {
         showWarningAlert(`Sin registros el ${day}`);
       }
       return rows;
     },
     {
-      refreshOn: [asked, reader.accounts],
-      onFailure: () => isSearch && showErrorAlert('Error al buscar.'),
+      refreshOn: [search, reader.accounts],
+      onFailure: () => search && showErrorAlert('Error al buscar.'),
     },
   );
   return {
@@ -65,7 +66,7 @@ export function useDayExpenses(reader: Reader, accountsLoaded: boolean) {
     isLoading: isLoading || !accountsLoaded,
     failure,
     retry,
-    search: (wanted: string) => setAsked({ day: wanted, isSearch: true }),
+    search: (wanted: string) => setSearch({ day: wanted }),
     /** Shows an expense that was just saved, without a new read. */
     add(expense: ExpenseInput) {
       const row = { ...expense, id: String(Date.now()), createdAt: new Date() };
