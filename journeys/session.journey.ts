@@ -1,5 +1,7 @@
 import type { Page } from 'playwright';
+import type { User } from './kit/company';
 import { expect, journey } from './kit/journey';
+import type { LoginCard } from './kit/person';
 
 /** The browser tells a page that is shown again; this is how it reads there. */
 const hideAndShow = (page: Page) =>
@@ -11,6 +13,15 @@ const storedSession = (page: Page) =>
       JSON.parse(storage.getItem('app_session_secure_v1') ?? 'null');
     return { tab: read(sessionStorage), browser: read(localStorage) };
   });
+
+/** In any tab, with "Mantener sesión iniciada". */
+async function signInToStay(page: Page, card: LoginCard, { name, password }: User) {
+  await page.getByRole('button', { name: card }).click();
+  await page.getByLabel('Mantener sesión iniciada').check();
+  await page.getByPlaceholder('Usuario').fill(name);
+  await page.getByPlaceholder('Contraseña').fill(password);
+  await page.keyboard.press('Enter');
+}
 
 journey('a seller signs in, changes role and is shut out', async ({ company, arrive }) => {
   company.role('vendedor', ['ventas:ver']);
@@ -85,11 +96,7 @@ journey('somebody stays signed in until signing out', async ({ company, localClo
   const sofia = company.user({ id: 'u-4', name: 'Sofía Mejía', roleId: 'supervisor' });
   const person = await arrive('phone');
   await person.goTo();
-  await person.page.getByRole('button', { name: 'Supervisor' }).click();
-  await person.page.getByLabel('Mantener sesión iniciada').check();
-  await person.page.getByPlaceholder('Usuario').fill(sofia.name);
-  await person.page.getByPlaceholder('Contraseña').fill(sofia.password);
-  await person.page.keyboard.press('Enter');
+  await signInToStay(person.page, 'Supervisor', sofia);
   await expect(person.page.getByText(sofia.name)).toBeVisible();
 
   // On a line that hangs, the SDK says nothing for half a minute.
@@ -115,3 +122,63 @@ journey('somebody stays signed in until signing out', async ({ company, localClo
   await expect(tab.getByRole('button', { name: 'Administrativo' })).toBeVisible();
   expect(await storedSession(tab)).toEqual({ tab: null, browser: null });
 });
+
+journey(
+  'a browser belongs to one person in all its tabs',
+  async ({ company, cloud, clock, arrive }) => {
+    company.role('supervisor', ['reportes:ver']);
+    company.role('vendedor', ['ventas:ver']);
+    const ana = company.user({ id: 'u-5', name: 'Ana Díaz', roleId: 'vendedor' });
+    const uid = String(company.list('auth_users')[0]?.id);
+    const sofia = company.user({ id: 'u-4', name: 'Sofía Mejía', roleId: 'supervisor' });
+    const rename = (id: string, name: string) =>
+      company.change(`usuarios/${id}`, { username: name, nombre: name });
+    const SIGN_IN_AGAIN =
+      'La sesión de seguridad no coincide con el usuario activo. Ingresa nuevamente.';
+
+    // This tab stays at the login screen, as one that the browser brings back in the morning.
+    const person = await arrive('desk');
+    const idle = person.page;
+    await person.goTo();
+    await expect(idle.getByRole('button', { name: 'Supervisor' })).toBeVisible();
+
+    const [first, second] = [await idle.context().newPage(), await idle.context().newPage()];
+    await first.goto('/');
+    await signInToStay(first, 'Vendedor', ana);
+    await expect(first.getByText(ana.name).first()).toBeVisible();
+    await second.goto('/');
+    await expect(second.getByText(ana.name).first()).toBeVisible();
+    rename('u-5', 'Ana María');
+    for (const tab of [first, second])
+      await expect(tab.getByText('Ana María').first()).toBeVisible();
+
+    // The browser complains of the refused password and of what a tab still asks after its sign-in has ended.
+    person.expectErrors(/status of 40[03]/, /insufficient permissions/);
+    await signInToStay(idle, 'Supervisor', { ...sofia, password: 'otra-clave' });
+    await person.confirm('Usuario o contraseña incorrectos.');
+    rename('u-5', 'Ana Díaz');
+    for (const tab of [first, second])
+      await expect(tab.getByText('Ana Díaz').first()).toBeVisible();
+
+    await idle.getByPlaceholder('Contraseña').fill(sofia.password);
+    await idle.keyboard.press('Enter');
+    for (const tab of [first, second]) {
+      await expect(tab.getByRole('alertdialog')).toContainText(SIGN_IN_AGAIN);
+    }
+    await expect(idle.getByText(sofia.name)).toBeVisible();
+    rename('u-4', 'Sofía Gómez');
+    await expect(idle.getByText('Sofía Gómez')).toBeVisible();
+
+    // A new password ends what was signed in with the old one, at the next renewal.
+    await first.getByRole('button', { name: 'Entendido' }).click();
+    await signInToStay(first, 'Vendedor', ana);
+    await expect(first.getByText('Ana Díaz').first()).toBeVisible();
+    cloud.data.accounts.setPassword(uid, 'nueva-clave');
+    await clock.moveTo('2026-06-10 11:30');
+    await first.reload();
+    await expect(first.getByRole('alertdialog')).toContainText(SIGN_IN_AGAIN);
+    await first.getByRole('button', { name: 'Entendido' }).click();
+    await signInToStay(first, 'Vendedor', { ...ana, password: 'nueva-clave' });
+    await expect(first.getByText('Ana Díaz').first()).toBeVisible();
+  },
+);

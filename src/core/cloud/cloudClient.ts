@@ -20,12 +20,11 @@ import {
   initializeFirestore,
   memoryLocalCache,
   persistentLocalCache,
-  persistentMultipleTabManager,
   persistentSingleTabManager,
 } from 'firebase/firestore';
 import { buildSettings, type CloudProjectSettings } from '@/core/cloud/buildSettings';
 import { toLocalAuth, toLocalFirestore } from '@/core/cloud/localCloud';
-import { isNativeShell, isPhoneBrowser } from '@/core/cloud/nativeShell';
+import { isNativeShell } from '@/core/cloud/nativeShell';
 import { getRuntimeMode } from '@/core/cloud/runtimeMode';
 
 /** Milliseconds after which readers stop waiting for the first authentication state. */
@@ -40,7 +39,8 @@ interface Cloud {
 }
 
 /**
- * One tab owns the cache on a phone, several share it on a desk. Without a limit on its size, or the client drops
+ * The browser's first tab owns the cache; further ones keep theirs in memory. Where tabs share it, one of them asks and
+ * writes for all as the person who is signed in there, or as nobody. Without a limit on its size, or the client drops
  * documents and reads whole collections again at every start.
  */
 function chooseCache(): FirestoreLocalCache {
@@ -50,9 +50,7 @@ function chooseCache(): FirestoreLocalCache {
   if (!persistent || typeof indexedDB === 'undefined') return memoryLocalCache();
   return persistentLocalCache({
     cacheSizeBytes: CACHE_SIZE_UNLIMITED,
-    tabManager: isPhoneBrowser()
-      ? persistentSingleTabManager(undefined)
-      : persistentMultipleTabManager(),
+    tabManager: persistentSingleTabManager(undefined),
   });
 }
 
@@ -166,9 +164,30 @@ export function waitForAuthReady(): Promise<void> {
   return cloud.authReady;
 }
 
-/** Called before a sign-in: whether it survives closing the browser. */
-export function setAuthPersistence(remember: boolean): Promise<void> {
-  return setPersistence(auth, remember ? browserLocalPersistence : browserSessionPersistence);
+/** Private windows of some browsers have none. */
+function hasDatabase(): Promise<boolean> {
+  return new Promise((resolve) => {
+    if (typeof indexedDB === 'undefined') {
+      resolve(false);
+      return;
+    }
+    const request = indexedDB.open('sign-in-probe');
+    request.onerror = () => resolve(false);
+    request.onsuccess = () => {
+      request.result.close();
+      indexedDB.deleteDatabase('sign-in-probe');
+      resolve(true);
+    };
+  });
+}
+
+/**
+ * Whether the sign-in survives closing the browser. It lies where `openAuth` looks first: a new tab would move it there
+ * otherwise, and the others would take that for a sign-out.
+ */
+export async function setAuthPersistence(remember: boolean): Promise<void> {
+  const lasting = (await hasDatabase()) ? indexedDBLocalPersistence : browserLocalPersistence;
+  await setPersistence(auth, remember ? lasting : browserSessionPersistence);
 }
 
 export function signOutAuth(): Promise<void> {

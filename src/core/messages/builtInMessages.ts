@@ -1,6 +1,7 @@
 /** The texts that every installation starts with; "{0}", "{1}" … stand for the arguments. */
 export const BUILT_IN_MESSAGES: Readonly<Record<string, string>> = {
   GENERIC_ERROR_GUARDAR: 'Error al guardar: {0}',
+  'SESIÓN VENCIDA': '{0}',
   DB_TEST_ERROR: 'ERROR al escribir en la base de datos. Revisa la consola.',
   CLIENTES_DESCARGA_VACIO: 'No hay clientes para descargar.',
   CLIENTE_ACTUALIZADO_EXITO: 'Cliente actualizado',

@@ -81,11 +81,33 @@ export function isSessionRemembered(): boolean {
   return readItem('localStorage') !== null;
 }
 
-/** Calls `ended` when another tab signs out the person whose session the browser keeps. */
-export function watchSignOutElsewhere(user: string, ended: () => void): () => void {
+/** Whom the browser's copy names; "" without one. */
+const rememberedUser = () => parseSession(readItem('localStorage') ?? 'null')?.user ?? '';
+
+/** Renews the copies that name the session's user. The browser's may be that of somebody in another tab. */
+export function renewStoredSession(session: Sesion): void {
+  const text = JSON.stringify(session);
+  writeItem('sessionStorage', text);
+  if (rememberedUser() === session.user) writeItem('localStorage', text);
+}
+
+/** For a tab whose person was replaced by somebody in another tab, whose session the browser keeps from now on. */
+export function forgetTabSession(): void {
+  writeItem('sessionStorage', null);
+}
+
+/**
+ * Calls `ended` when the browser no longer keeps this person's session, since another tab has signed out or signed in
+ * somebody else.
+ */
+export function watchSessionElsewhere(
+  user: string,
+  ended: (isReplaced: boolean) => void,
+): () => void {
   const check = ({ key, oldValue }: StorageEvent) => {
-    if (key !== SESSION_KEY || isSessionRemembered()) return;
-    if (oldValue && parseSession(oldValue)?.user === user) ended();
+    if (key !== SESSION_KEY || !oldValue || parseSession(oldValue)?.user !== user) return;
+    const remembered = rememberedUser();
+    if (remembered !== user) ended(remembered !== '');
   };
   window.addEventListener('storage', check);
   return () => window.removeEventListener('storage', check);

@@ -113,8 +113,9 @@ export async function signIn(
 ): Promise<SignedIn> {
   const { username, password, cardId, remember } = credentials;
   const authEmail = toAuthEmail(username);
-  await setAuthPersistence(remember);
   const { uid } = (await signInWithEmailAndPassword(auth, authEmail, password)).user;
+  // Only now: it takes a remembered sign-in away from the other tabs, which a wrong password mustn't.
+  await setAuthPersistence(remember);
   onProgress(16);
 
   const index = (await getDoc(doc(db, 'auth_users', uid))).data();

@@ -7,12 +7,12 @@ import { perfLog } from '@/core/functions/perfLog';
 import { showErrorAlert } from '@/core/messages/alertService';
 import { getRoleCategory } from '@/core/users/roleCategories';
 import {
+  forgetTabSession,
   isSameSession,
-  isSessionRemembered,
   readStoredSession,
+  renewStoredSession,
   type Sesion,
-  watchSignOutElsewhere,
-  writeStoredSession,
+  watchSessionElsewhere,
 } from '@/core/users/sessionRecord';
 import {
   findUserByIdentifier,
@@ -50,15 +50,26 @@ export function useSessionLifecycle(input: SessionLifecycleInput): SessionLifecy
   const userId = sesion?.user;
   const alreadyEnded = useRef(false);
   const restoring = useRef(false);
+  /** The cloud account with which this tab's session began. */
+  const ownAccount = useRef<string>(undefined);
 
   const endMismatchedSession = (showMessage: boolean) => {
     if (alreadyEnded.current) return;
     alreadyEnded.current = true;
-    clearStoredSession();
     establecerSesion(null);
-    signOutAuth().catch((error) =>
-      console.warn('[Auth] No se pudo limpiar la identidad Firebase desalineada:', error),
-    );
+    const account = signedInAccount()?.uid;
+    const isReplaced =
+      readStoredSession()?.user !== userId ||
+      Boolean(account && ownAccount.current && account !== ownAccount.current);
+    // Tabs share a remembered sign-in, so ending it here would also end that of whoever came after in another tab.
+    if (isReplaced) {
+      forgetTabSession();
+    } else {
+      clearStoredSession();
+      signOutAuth().catch((error) =>
+        console.warn('[Auth] No se pudo limpiar la identidad Firebase desalineada:', error),
+      );
+    }
     if (showMessage) {
       showErrorAlert('SESIÓN VENCIDA', [
         'La sesión de seguridad no coincide con el usuario activo. Ingresa nuevamente.',
@@ -117,6 +128,11 @@ export function useSessionLifecycle(input: SessionLifecycleInput): SessionLifecy
     }
   });
 
+  /** The cloud itself ends a sign-in, after a new password for one. */
+  const endWithAccount = useEffectEvent(() => {
+    if (readStoredSession()) endMismatchedSession(true);
+  });
+
   useEffect(() => {
     if (!userId) return;
     let current = true;
@@ -124,7 +140,16 @@ export function useSessionLifecycle(input: SessionLifecycleInput): SessionLifecy
     const checkWhenVisible = () => {
       if (!document.hidden) check();
     };
-    const stopAuth = onAuthStateChanged(auth, check);
+    ownAccount.current = undefined;
+    const stopAuth = onAuthStateChanged(auth, () => {
+      const account = signedInAccount();
+      if (!account) {
+        endWithAccount();
+        return;
+      }
+      ownAccount.current ??= account.uid;
+      check();
+    });
     window.addEventListener('online', checkWhenVisible);
     window.addEventListener('pageshow', checkWhenVisible);
     document.addEventListener('visibilitychange', checkWhenVisible);
@@ -137,9 +162,15 @@ export function useSessionLifecycle(input: SessionLifecycleInput): SessionLifecy
     };
   }, [userId]);
 
+  const endReplaced = useEffectEvent(() => endMismatchedSession(true));
+
   useEffect(() => {
     if (!userId) return;
-    return watchSignOutElsewhere(userId, () => {
+    return watchSessionElsewhere(userId, (isReplaced) => {
+      if (isReplaced) {
+        endReplaced();
+        return;
+      }
       clearStoredSession();
       startAnew();
     });
@@ -156,7 +187,7 @@ export function useSessionLifecycle(input: SessionLifecycleInput): SessionLifecy
       displayName: getUserDisplayName(user, sesion.displayName || sesion.user),
     };
     if (isSameSession(sesion, refreshed)) return;
-    writeStoredSession(refreshed, isSessionRemembered());
+    renewStoredSession(refreshed);
     establecerSesion(refreshed);
   }, [users, sesion, establecerSesion]);
 
