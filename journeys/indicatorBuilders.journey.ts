@@ -99,7 +99,7 @@ journey('A chart is designed while a colleague changes a card', async ({ company
   await press('Verde');
   await press('Spline Pro');
   await press('Personalizado');
-  await builder.getByRole('spinbutton').first().fill('45000');
+  await builder.getByLabel('Umbral').first().fill('45000');
   company.change('sys_kpi_definitions/ventas_totales', { label: 'Ventas del mes' });
   await expect(page.getByText('Ventas del mes')).toBeAttached();
   await office.picture('chart builder');

@@ -2,11 +2,11 @@ import { Calculator } from 'lucide-react';
 import { DatePickerButton } from '@/controls/DatePickerButton';
 import { EmptyState } from '@/controls/EmptyState';
 import { LoadingRows } from '@/controls/LoadingRows';
+import { NumberField } from '@/controls/NumberField';
 import { ScreenHeader } from '@/controls/ScreenHeader';
-import { PesoField } from '@/finance/expenses/form/PesoField';
 import { type BudgetRow, useMonthlyBudget } from '@/finance/planning/useMonthlyBudget';
 import shared from '@/finance/shared/finance.module.css';
-import { formatPesos, percentOf, sumOf, toFieldDigits } from '@/finance/shared/pesos';
+import { formatPesos, percentOf, sumOf } from '@/finance/shared/pesos';
 import styles from './planning.module.css';
 
 export interface MonthlyBudgetViewProps {
@@ -35,13 +35,14 @@ export function MonthlyBudgetView({ nit }: MonthlyBudgetViewProps) {
           {formatPesos(Math.max(0, budget - spent))}
         </td>
         <td className="num" data-label="Presupuesto">
-          <PesoField
+          <NumberField
+            placeholder="0"
             className={`input ${styles.budget}`}
             aria-label={`Presupuesto de ${nombre}`}
-            value={toFieldDigits(budget)}
+            value={budget || ''}
             disabled={!isEditing}
             readOnly={isBusy}
-            onChange={(digits) => plan.type(codigo, Number(digits))}
+            onChange={(pesos) => plan.type(codigo, Number(pesos))}
           />
         </td>
         <td className="cell-amount num">

@@ -1,9 +1,8 @@
-import { PesoField } from '@/finance/expenses/form/PesoField';
-import { toFieldDigits } from '@/finance/shared/pesos';
+import { NumberField } from '@/controls/NumberField';
 
 export interface AmountFieldProps {
   label: string;
-  /** Shown in whole pesos; its cents last until somebody types. */
+  /** Shown in whole pesos, 0 as empty; its cents last until somebody types. */
   amount: number;
   readOnly?: boolean;
   onChange(amount: number): void;
@@ -11,13 +10,13 @@ export interface AmountFieldProps {
 
 export function AmountField({ label, amount, readOnly, onChange }: AmountFieldProps) {
   return (
-    // biome-ignore lint/a11y/noLabelWithoutControl: PesoField is an input
     <label className="field">
       <span>{label}</span>
-      <PesoField
-        value={toFieldDigits(amount)}
+      <NumberField
+        placeholder="0"
+        value={amount > 0 ? amount : ''}
         readOnly={readOnly}
-        onChange={(digits) => onChange(Number(digits))}
+        onChange={(pesos) => onChange(Number(pesos))}
       />
     </label>
   );

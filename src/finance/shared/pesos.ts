@@ -11,7 +11,3 @@ export const sumOf = <T>(records: readonly T[], amountOf: (record: T) => unknown
 
 export const percentOf = (part: number, whole: number): number =>
   whole > 0 ? (part * 100) / whole : 0;
-
-/** For a `PesoField`: empty for 0. */
-export const toFieldDigits = (amount: number): string =>
-  amount > 0 ? String(Math.round(amount)) : '';

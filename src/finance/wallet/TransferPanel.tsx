@@ -1,9 +1,9 @@
 import { type SubmitEvent, useState } from 'react';
 import { ChoiceField } from '@/controls/ChoiceField';
+import { NumberField } from '@/controls/NumberField';
 import { useAction } from '@/controls/useAction';
 import { showErrorAlert, showSuccessAlert } from '@/core/messages/alertService';
 import type { WalletId } from '@/core/records/expenseRecord';
-import { PesoField } from '@/finance/expenses/form/PesoField';
 import { Panel } from '@/finance/shared/Panel';
 import { WALLET_CHOICES } from '@/finance/wallet/walletRecords';
 import { transferBetweenWallets } from '@/finance/wallet/walletService';
@@ -37,10 +37,9 @@ export function TransferPanel() {
           →
         </span>
         <ChoiceField label="Destino" choices={WALLET_CHOICES} value={to} onChange={setTo} />
-        {/* biome-ignore lint/a11y/noLabelWithoutControl: PesoField is an input */}
         <label className="field">
           <span>Monto</span>
-          <PesoField value={digits} onChange={setDigits} />
+          <NumberField placeholder="0" value={digits} onChange={setDigits} />
         </label>
         <label className="field">
           <span>Descripcion</span>

@@ -1,6 +1,5 @@
 import { useId } from 'react';
-import { PesoField } from '@/finance/expenses/form/PesoField';
-import { toPesoDigits } from '@/finance/expenses/form/pesoDigits';
+import { NumberField } from '@/controls/NumberField';
 import { sliderRangeFor } from '@/finance/expenses/terminal/expenseTerminalForm';
 import styles from './ExpenseTerminal.module.css';
 
@@ -18,7 +17,7 @@ export function TerminalAmountField({ digits, onChange }: TerminalAmountFieldPro
       <label htmlFor={id}>Monto del Gasto</label>
       <div className={styles.amount}>
         <span aria-hidden="true">$</span>
-        <PesoField id={id} value={digits} onChange={onChange} />
+        <NumberField placeholder="0" id={id} value={digits} onChange={onChange} />
       </div>
       <input
         className={styles.slider}
@@ -29,7 +28,7 @@ export function TerminalAmountField({ digits, onChange }: TerminalAmountFieldPro
         max={max}
         step={step}
         value={amount}
-        onChange={({ target }) => onChange(target.value === '0' ? '' : toPesoDigits(target.value))}
+        onChange={({ target }) => onChange(target.value === '0' ? '' : target.value)}
       />
     </div>
   );

@@ -1,4 +1,5 @@
-import { type ReactNode, useId, useState } from 'react';
+import { type ReactNode, useId } from 'react';
+import { NumberField } from '@/controls/NumberField';
 import { mixColors } from '@/kpi/engine/chart/chartColors';
 import styles from './builder.module.css';
 
@@ -146,20 +147,16 @@ export function ColorInput({ label, value, onChange }: FieldProps<string>) {
   );
 }
 
-/** An empty field counts as 0, and stays empty so that one can type on. */
-export function NumberInput({ label, value, onChange }: FieldProps<number>) {
-  const [typed, setTyped] = useState(String(value));
+/** From which value on a colour holds; profits may lie below zero. */
+export function ThresholdField({ label, value, onChange }: FieldProps<number>) {
   return (
-    <input
-      type="number"
-      className="input"
+    <NumberField
+      kind="decimals"
+      allowsNegative
       aria-label={label}
       placeholder={label}
-      value={Number(typed) === value ? typed : value}
-      onChange={({ target }) => {
-        setTyped(target.value);
-        onChange(Number(target.value));
-      }}
+      value={value}
+      onChange={(number) => onChange(Number(number))}
     />
   );
 }

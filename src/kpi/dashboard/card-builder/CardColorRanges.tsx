@@ -1,5 +1,10 @@
 import styles from '@/kpi/dashboard/builder/builder.module.css';
-import { ColorInput, Group, NumberInput, SelectField } from '@/kpi/dashboard/builder/builderFields';
+import {
+  ColorInput,
+  Group,
+  SelectField,
+  ThresholdField,
+} from '@/kpi/dashboard/builder/builderFields';
 import type { CardSectionProps } from '@/kpi/dashboard/card-builder/kpiCardForm';
 import { normalizeColorRanges } from '@/kpi/dashboard/card-builder/normalizeColorRanges';
 import { KPI_COLOR_MODES } from '@/kpi/dashboard/definitions/kpiLooks';
@@ -35,7 +40,7 @@ export function CardColorRanges({ form, change, newColor }: CardColorRangesProps
         <Group label="Rangos de Color">
           {ranges.map(({ id, min, color }) => (
             <div key={id} className={styles.row}>
-              <NumberInput
+              <ThresholdField
                 label="Desde"
                 value={min}
                 onChange={(value) => edit(id, { min: value })}

@@ -1,12 +1,13 @@
 import { useId } from 'react';
+import { NumberField } from '@/controls/NumberField';
 import styles from '@/kpi/dashboard/builder/builder.module.css';
-import { formatWholeNumberInput } from '@/kpi/dashboard/definitions/wholeNumberInput';
 
 export interface TargetFieldProps {
   label: string;
   /** "%" stands behind the number, any other sign before it. */
   sign: string;
   placeholder: string;
+  /** Whole, as code writes it; "" for none. */
   text: string;
   disabled?: boolean;
   onChange(text: string): void;
@@ -19,15 +20,7 @@ export function TargetField({ label, sign, text, onChange, ...input }: TargetFie
       <label htmlFor={id}>{label}</label>
       <div className={styles.row}>
         {sign && sign !== '%' && <b>{sign}</b>}
-        <input
-          id={id}
-          className="input"
-          inputMode="numeric"
-          autoComplete="off"
-          value={text}
-          {...input}
-          onChange={({ target }) => onChange(formatWholeNumberInput(target.value))}
-        />
+        <NumberField id={id} value={text} {...input} onChange={onChange} />
         {sign === '%' && <b>%</b>}
       </div>
     </div>

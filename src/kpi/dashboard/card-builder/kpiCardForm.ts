@@ -1,3 +1,4 @@
+import { readTypedNumber } from '@/core/formatting/typedNumbers';
 import { clamp } from '@/core/functions/clamp';
 import { guessMetricDomain } from '@/kpi/dashboard/card-builder/guessMetricDomain';
 import { normalizeColorRanges } from '@/kpi/dashboard/card-builder/normalizeColorRanges';
@@ -13,7 +14,6 @@ import type {
   KpiValueType,
   SysKpiDefinition,
 } from '@/kpi/dashboard/definitions/sysKpiDefinition';
-import { formatWholeNumberInput } from '@/kpi/dashboard/definitions/wholeNumberInput';
 import type { KpiDashboardView } from '@/kpi/dashboard/grid/dashboardViews';
 import { DEFAULT_CARD_COLOR } from '@/kpi/engine/commercialCycle';
 
@@ -111,10 +111,11 @@ export const hasCustomRange = (
   card: Pick<KpiCardForm, 'fieldKey' | 'isCommercialCycle' | 'period'>,
 ): boolean => card.period === 'CUSTOM' || isCycleCard(card);
 
-/** A stored goal as its field shows it: 95.5 and "95.5" give "96", never "955". */
+/** A stored goal for its field: 95.5 and "95.5" give "96"; an older "35.000.000" is read as typed. */
 export function targetTextOf(stored: number | undefined): string {
   const value = Number(stored ?? Number.NaN);
-  return formatWholeNumberInput(Number.isNaN(value) ? stored : value);
+  if (Number.isNaN(value)) return readTypedNumber(String(stored ?? ''), 'whole') ?? '';
+  return String(Math.round(value));
 }
 
 /** The working copy of a definition, or of a new card of that view. */

@@ -55,7 +55,7 @@ test.each<[string, Partial<KpiCardForm>, object]>([
   ],
   [
     'a month has no dates',
-    { ...RANGE, targetText: '35.000.000' },
+    { ...RANGE, targetText: '35000000' },
     { customStartDate: '', customEndDate: '', targetValue: 35_000_000 },
   ],
   [

@@ -8,7 +8,6 @@ import {
 import { normalizeColorRanges } from '@/kpi/dashboard/card-builder/normalizeColorRanges';
 import { metricEntryByKey } from '@/kpi/dashboard/definitions/kpiMetricCatalog';
 import type { SysKpiDefinition } from '@/kpi/dashboard/definitions/sysKpiDefinition';
-import { parseWholeNumberInput } from '@/kpi/dashboard/definitions/wholeNumberInput';
 
 export type KpiCardOutcome = { record: SysKpiDefinition } | { refusal: string };
 
@@ -55,10 +54,10 @@ export function buildKpiCardRecord(form: KpiCardForm, storedKey = ''): KpiCardOu
       ...(id ? { id } : {}),
       ...(!hasCustomRange(card) && { customStartDate: '', customEndDate: '' }),
       type: fieldKey === 'meta_mensual' ? 'CURRENCY' : card.type,
-      targetValue: isCycleCard(card) ? 0 : parseWholeNumberInput(targetText),
+      targetValue: isCycleCard(card) ? 0 : Number(targetText),
       fixedColor: card.cardIconColor,
       dynamicColorRanges: normalizeColorRanges(card.dynamicColorRanges, card.dynamicColorMode),
-      challengeTargetValue: parseWholeNumberInput(challengeTargetText),
+      challengeTargetValue: Number(challengeTargetText),
       challengeColor: card.cardIconColor,
       challengeTotalDays: card.isChallenge ? challengeDays(card) : card.challengeTotalDays,
       challengeUseManualDates: false,

@@ -4,7 +4,7 @@ import {
   ButtonChoice,
   ColorInput,
   Group,
-  NumberInput,
+  ThresholdField,
 } from '@/kpi/dashboard/builder/builderFields';
 import { activeChartColor } from '@/kpi/dashboard/chart-builder/chartColorRules';
 import type { ChartSectionProps } from '@/kpi/dashboard/chart-builder/kpiChartForm';
@@ -112,7 +112,7 @@ function Thresholds({
         // biome-ignore lint/suspicious/noArrayIndexKey: thresholds have no ids, and two may be equal
         <div key={place} className={shared.row}>
           <b>≥</b>
-          <NumberInput
+          <ThresholdField
             label="Umbral"
             value={Number(band.threshold) || 0}
             onChange={(threshold) => edit(place, { ...band, threshold })}

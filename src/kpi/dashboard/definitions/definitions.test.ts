@@ -1,12 +1,9 @@
 import { expect, test } from 'vitest';
+import { targetTextOf } from '@/kpi/dashboard/card-builder/kpiCardForm';
 import { normalizeGridSpan } from '@/kpi/dashboard/definitions/gridSpan';
 import { metricDomainsOfKey, metricEntryByKey } from '@/kpi/dashboard/definitions/kpiMetricCatalog';
 import { readStoredDefinition } from '@/kpi/dashboard/definitions/storedDefinition';
 import { readSubMetrics } from '@/kpi/dashboard/definitions/subMetrics';
-import {
-  formatWholeNumberInput,
-  parseWholeNumberInput,
-} from '@/kpi/dashboard/definitions/wholeNumberInput';
 
 test.each([
   [undefined, 1],
@@ -26,11 +23,13 @@ test.each([
   expect(normalizeGridSpan(stored)).toBe(columns);
 });
 
-test('a goal field shows whole numbers and reads them back', () => {
-  const stored = [35_000_000, '35.000.000', 0, 95.5, undefined, false];
-  const shown = stored.map(formatWholeNumberInput);
-  expect(shown).toEqual(['35.000.000', '35.000.000', '0', '96', '', '']);
-  expect(shown.map(parseWholeNumberInput)).toEqual([35_000_000, 35_000_000, 0, 96, 0, 0]);
+test.each([
+  [35_000_000, '35000000'],
+  [95.5, '96'],
+  [95.125, '95'],
+  [undefined, ''],
+])('a stored goal of %j goes into its field as %j', (stored, text) => {
+  expect(targetTextOf(stored)).toBe(text);
 });
 
 test('a key of two domains looks up as the later entry', () => {

@@ -1,9 +1,8 @@
 import { DatePickerButton } from '@/controls/DatePickerButton';
+import { NumberField } from '@/controls/NumberField';
 import { TabMenu } from '@/controls/TabMenu';
 import type { AdminUser } from '@/core/users/adminUsers';
 import { getUserDisplayName } from '@/core/users/userNames';
-import { AmountField } from '@/kpi/dashboard/payroll/AmountField';
-import { DecimalField } from '@/kpi/dashboard/payroll/DecimalField';
 import { IncentiveLookFields } from '@/kpi/dashboard/payroll/incentives/IncentiveLookFields';
 import { IncentiveObjective } from '@/kpi/dashboard/payroll/incentives/IncentiveObjective';
 import { IncentiveSelect } from '@/kpi/dashboard/payroll/incentives/IncentiveSelect';
@@ -39,7 +38,6 @@ export function IncentiveForm({
   onSubmit,
 }: IncentiveFormProps) {
   const isEditing = draft.editingId !== null;
-  const TargetField = isMoneyMetric(draft.metricType) ? AmountField : DecimalField;
   const collaborators = [
     { value: '', label: 'Seleccionar...' },
     { value: 'ALL', label: 'Todos los Vendedores (Global)' },
@@ -108,20 +106,24 @@ export function IncentiveForm({
       <div className={styles.pair}>
         <div className="field">
           <span>META GLOBAL</span>
-          <TargetField
+          <NumberField
+            className="input num"
+            kind={isMoneyMetric(draft.metricType) ? 'whole' : 'decimals'}
             aria-label="META GLOBAL"
             placeholder="0"
-            value={draft.targetValue}
-            onChange={(targetValue) => onChange({ targetValue })}
+            value={draft.targetValue || ''}
+            onChange={(target) => onChange({ targetValue: Number(target) })}
           />
         </div>
         <div className="field">
           <span>% GANAR</span>
-          <DecimalField
+          <NumberField
+            className="input num"
+            kind="percent"
             aria-label="% GANAR"
             placeholder="100"
-            value={draft.winningThreshold ?? 0}
-            onChange={(winningThreshold) => onChange({ winningThreshold })}
+            value={draft.winningThreshold || ''}
+            onChange={(percent) => onChange({ winningThreshold: Number(percent) })}
           />
         </div>
       </div>
@@ -139,11 +141,12 @@ export function IncentiveForm({
       ) : (
         <div className="field">
           <span>BONO MONETARIO ($)</span>
-          <AmountField
+          <NumberField
+            className="input num"
             aria-label="BONO MONETARIO ($)"
             placeholder="$ 0"
-            value={draft.bonusAmount}
-            onChange={(bonusAmount) => onChange({ bonusAmount })}
+            value={draft.bonusAmount || ''}
+            onChange={(pesos) => onChange({ bonusAmount: Number(pesos) })}
           />
         </div>
       )}

@@ -1,7 +1,8 @@
 import { Trash2 } from 'lucide-react';
 import { useState } from 'react';
+import { NumberField } from '@/controls/NumberField';
 import type { CommissionTier, RemuneracionRule } from '@/core/records/remuneracionRule';
-import { DecimalField } from '@/kpi/dashboard/payroll/DecimalField';
+import { FractionField } from '@/kpi/dashboard/payroll/FractionField';
 import { RuleDialogFrame } from '@/kpi/dashboard/payroll/rules/RuleDialogFrame';
 import styles from './PayrollRules.module.css';
 
@@ -29,14 +30,15 @@ export function RuleTiersDialog({ rule, onSave, onClose }: RuleTiersDialogProps)
       {tiers.map((tier, place) => (
         // biome-ignore lint/suspicious/noArrayIndexKey: a tier is known by its place alone
         <div key={place} className={styles.line}>
-          <DecimalField
+          <NumberField
+            className="input num"
+            kind="percent"
             aria-label={`Cumplimiento del nivel ${place + 1}`}
             value={tier.minPercentage}
-            onChange={(minPercentage) => change(place, { ...tier, minPercentage })}
+            onChange={(percent) => change(place, { ...tier, minPercentage: Number(percent) })}
           />
           <span className="num">% gana</span>
-          <DecimalField
-            isRate
+          <FractionField
             aria-label={`Comisión del nivel ${place + 1}`}
             value={tier.rate}
             onChange={(rate) => change(place, { ...tier, rate })}

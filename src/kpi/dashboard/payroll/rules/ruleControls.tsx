@@ -1,10 +1,10 @@
 import { CalendarDays, Layers, type LucideIcon, Trash2, Wallet } from 'lucide-react';
+import { NumberField } from '@/controls/NumberField';
 import type { RemuneracionRule } from '@/core/records/remuneracionRule';
 import type { Rol } from '@/core/records/rol';
 import type { AdminUser } from '@/core/users/adminUsers';
 import { getUserDisplayName } from '@/core/users/userNames';
-import { AmountField } from '@/kpi/dashboard/payroll/AmountField';
-import { DecimalField } from '@/kpi/dashboard/payroll/DecimalField';
+import { FractionField } from '@/kpi/dashboard/payroll/FractionField';
 import styles from './PayrollRules.module.css';
 
 export type RuleDialog = 'simulation' | 'calendar' | 'tiers';
@@ -61,11 +61,13 @@ const tool = (title: string, Icon: LucideIcon, onClick: () => void, look = '') =
 export function ruleControls(editor: RuleEditor, words: RuleWords) {
   const { rule, workingDays, canEdit, change, open } = editor;
   const amount = (label: string, field: 'baseSalary' | 'salesQuota' | 'manualBonus') => (
-    <AmountField
+    <NumberField
+      className="input num"
       aria-label={label}
+      placeholder="0"
       disabled={!canEdit}
-      value={rule[field]}
-      onChange={(value) => change({ [field]: value })}
+      value={rule[field] || ''}
+      onChange={(pesos) => change({ [field]: Number(pesos) })}
     />
   );
   const calendar =
@@ -101,8 +103,7 @@ export function ruleControls(editor: RuleEditor, words: RuleWords) {
           () => open('tiers'),
           rule.commissionTiers?.length ? styles.inUse : '',
         )}
-      <DecimalField
-        isRate
+      <FractionField
         aria-label="COMISIÓN %"
         disabled={!canEdit}
         value={rule.salesCommissionRate}
