@@ -1,11 +1,6 @@
 import { Check, CreditCard, Smartphone } from 'lucide-react';
 import { useId } from 'react';
-import {
-  type Payment,
-  paidAmount,
-  readTypedPesos,
-  toggleMethod,
-} from '@/deliverer/checkout/checkoutPayment';
+import { type Payment, paidAmount, toggleMethod } from '@/deliverer/checkout/checkoutPayment';
 import { WholeNumberInput } from '@/deliverer/checkout/WholeNumberInput';
 import home from '@/deliverer/home/DelivererHome.module.css';
 import { formatDeviceAmount } from '@/deliverer/home/manifestFigures';
@@ -65,7 +60,7 @@ export function PaymentFields({ payment, total, onChange }: PaymentFieldsProps) 
                 <WholeNumberInput
                   id={id + method}
                   value={payment[method] || ''}
-                  onType={(text) => onChange({ ...payment, [method]: readTypedPesos(text) })}
+                  onType={(pesos) => onChange({ ...payment, [method]: Number(pesos) })}
                 />
               </div>
             ))}

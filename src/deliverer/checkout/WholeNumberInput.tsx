@@ -1,6 +1,8 @@
+import { NumberField } from '@/controls/NumberField';
+
 export interface WholeNumberInputProps {
   value: number | '';
-  onType(text: string): void;
+  onType(number: string): void;
   /** Where no label holds the field. */
   label?: string;
   id?: string;
@@ -9,17 +11,15 @@ export interface WholeNumberInputProps {
 /** Opens the number keyboard with its content selected; Enter puts the keyboard away. */
 export function WholeNumberInput({ value, onType, label, id }: WholeNumberInputProps) {
   return (
-    <input
+    <NumberField
       id={id}
       className="input num"
-      inputMode="numeric"
+      selectsOnFocus
       enterKeyHint="done"
-      autoComplete="off"
       placeholder="0"
       aria-label={label}
       value={value}
-      onFocus={({ target }) => target.select()}
-      onChange={({ target }) => onType(target.value)}
+      onChange={onType}
       onKeyDown={({ key, currentTarget }) => {
         if (key === 'Enter' && matchMedia('(pointer: coarse)').matches) currentTarget.blur();
       }}

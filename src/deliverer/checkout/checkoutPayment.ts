@@ -24,15 +24,6 @@ export function toggleMethod(payment: Payment, method: PaymentMethod, total: num
     : { ...payment, transfer: null, bank: null };
 }
 
-/** Points group the thousands: "26.000" is 26000. Cents are left out. */
-export const readTypedPesos = (typed: string) =>
-  Number(
-    typed
-      .replace(/,\d{1,2}$/, '')
-      .replace(/\D/g, '')
-      .slice(0, 12),
-  );
-
 /** Why the money can't be taken as it is entered; null when it can. */
 export function paymentObstacle(payment: Payment, total: number): string | null {
   const paid = paidAmount(payment);

@@ -1,10 +1,10 @@
 import { Trash2 } from 'lucide-react';
 import { memo } from 'react';
+import { NumberField, type NumberFieldProps } from '@/controls/NumberField';
 import { formatCOP } from '@/core/formatting/money';
 import type { ItemPedido } from '@/core/records/orderRecord';
 import type { Producto } from '@/core/records/producto';
 import { LineBadges } from '@/orders/card/LineBadges';
-import { LineNumberField } from '@/orders/card/LineNumberField';
 import { limitDiscount, limitPrice, limitUnits } from '@/orders/card/lineFieldValues';
 import styles from '@/orders/card/OrderCardLines.module.css';
 import {
@@ -33,6 +33,14 @@ export interface OrderLineProps {
   onRemove(index: number): void;
   onEditUnits(index: number): void;
 }
+
+/** A number below zero is limited, not refused: without its sign it would be another one. */
+const LINE_FIELD = {
+  kind: 'decimals',
+  inputMode: 'decimal',
+  allowsNegative: true,
+  selectsOnFocus: true,
+} satisfies Partial<NumberFieldProps>;
 
 /** Remembered by hand: with a hundred lines on a phone, a key must draw one of them again, not all. */
 export const OrderLine = memo(function OrderLine(props: OrderLineProps) {
@@ -72,10 +80,11 @@ export const OrderLine = memo(function OrderLine(props: OrderLineProps) {
       <span className={`${styles.cell} ${styles.price}`}>
         <small>Precio</small>
         {canUpdate && props.canEditPrice && !flags.priceLocked ? (
-          <LineNumberField
-            label={`Precio de ${line.nombre}`}
+          <NumberField
+            {...LINE_FIELD}
+            aria-label={`Precio de ${line.nombre}`}
             value={flags.isReturnOrExchange ? Math.abs(price) : price}
-            onType={(typed) => onUpdate(index, 'precio', limitPrice(typed, line))}
+            onChange={(typed) => onUpdate(index, 'precio', limitPrice(Number(typed), line))}
           />
         ) : (
           <b>{formatCOP(Math.abs(price))}</b>
@@ -90,24 +99,27 @@ export const OrderLine = memo(function OrderLine(props: OrderLineProps) {
             onOpen={() => props.onEditUnits(index)}
           />
         ) : (
-          <LineNumberField
-            label={`Unidades de ${line.nombre}`}
+          <NumberField
+            {...LINE_FIELD}
+            aria-label={`Unidades de ${line.nombre}`}
             value={shownUnits}
             least={minimum > 1 ? minimum : undefined}
             disabled={!canUpdate || flags.unitsLocked}
-            onType={(typed) =>
-              onUpdate(index, 'unidades', limitUnits(typed, props.isAdminEditMode))
+            onChange={(typed) =>
+              onUpdate(index, 'unidades', limitUnits(Number(typed), props.isAdminEditMode))
             }
           />
         )}
       </span>
       <span className={`${styles.cell} ${styles.discount}`}>
         <small>Dsc %</small>
-        <LineNumberField
-          label={`Descuento de ${line.nombre}`}
+        <NumberField
+          {...LINE_FIELD}
+          kind="percent"
+          aria-label={`Descuento de ${line.nombre}`}
           value={line.descuento || 0}
           disabled={!canUpdate || !props.canEditDiscount || flags.unitsLocked}
-          onType={(typed) => onUpdate(index, 'descuento', limitDiscount(typed))}
+          onChange={(typed) => onUpdate(index, 'descuento', limitDiscount(Number(typed)))}
         />
       </span>
       <span className={`${styles.cell} ${styles.subtotal}`}>

@@ -7,7 +7,7 @@ import {
   useSyncExternalStore,
 } from 'react';
 import { createPortal } from 'react-dom';
-import { dropLeadingZeros, writeFieldNumber } from '@/orders/card/lineFieldValues';
+import { NumberField } from '@/controls/NumberField';
 import styles from '@/orders/card/QuantityDialog.module.css';
 import { followVisibleArea, getVisibleArea } from '@/orders/card/visibleArea';
 
@@ -22,7 +22,7 @@ const keepInside = (event: SyntheticEvent) => event.stopPropagation();
 
 /** Units of one line on a phone, in the part of the screen that the keyboard leaves free. */
 export function QuantityDialog({ productName, units, onCancel, onConfirm }: QuantityDialogProps) {
-  const [draft, setDraft] = useState(units ? writeFieldNumber(units) : '');
+  const [draft, setDraft] = useState(String(units || ''));
   const top = useSyncExternalStore(followVisibleArea, () => getVisibleArea().top);
   const height = useSyncExternalStore(followVisibleArea, () => getVisibleArea().height);
   const fieldRef = useRef<HTMLInputElement>(null);
@@ -60,7 +60,7 @@ export function QuantityDialog({ productName, units, onCancel, onConfirm }: Quan
         onSubmit={(event) => {
           event.preventDefault();
           event.stopPropagation();
-          onConfirm(Number.parseInt(draft, 10) || 0);
+          onConfirm(Number(draft));
         }}
       >
         <h2 className="modal-title-text" id={titleId}>
@@ -68,18 +68,13 @@ export function QuantityDialog({ productName, units, onCancel, onConfirm }: Quan
         </h2>
         <label className="field">
           <span>Unidades para {productName || 'producto'}</span>
-          <input
+          <NumberField
             className={`input ${styles.units}`}
             ref={fieldRef}
-            inputMode="numeric"
             enterKeyHint="done"
-            autoComplete="off"
             placeholder="Cantidad"
             value={draft}
-            onChange={(event) => {
-              const typed = dropLeadingZeros(event.target.value.trim());
-              setDraft(typed === '0' ? '' : typed);
-            }}
+            onChange={setDraft}
             onBlur={() => setDraft((typed) => typed || '0')}
           />
         </label>

@@ -2,7 +2,7 @@ import { describe, expect, test } from 'vitest';
 import type { ItemPedido } from '@/core/records/orderRecord';
 import type { Producto } from '@/core/records/producto';
 import { buildVerificationLink } from '@/orders/card/electronicInvoice';
-import { limitDiscount, limitPrice, readTypedNumber } from '@/orders/card/lineFieldValues';
+import { limitDiscount, limitPrice } from '@/orders/card/lineFieldValues';
 import {
   getLineDeliveryBadge,
   getLineFlags,
@@ -73,21 +73,6 @@ describe('lines', () => {
       { name: 'Z', quantity: 1 },
     ]);
   });
-});
-
-test.each([
-  ['12', 12],
-  ['12,5', 12.5],
-  ['12.5', 12.5],
-  ['12.500', 12_500],
-  ['1.250.000,5', 1_250_000.5],
-  ['0.125', 0.125],
-  ['-2', -2],
-  ['-', 0],
-  ['', 0],
-  ['doce', 0],
-])('"%s" is typed for %d', (text, number) => {
-  expect(readTypedNumber(text)).toBe(number);
 });
 
 test('what is typed is limited to what the line can be', () => {

@@ -1,4 +1,5 @@
 import { useId } from 'react';
+import { NumberField } from '@/controls/NumberField';
 import { useCombobox } from '@/controls/useCombobox';
 import { formatCOP } from '@/core/formatting/money';
 import { type ReturnsPanel, suggestionText } from '@/orders/returns/useReturnsPanel';
@@ -56,15 +57,11 @@ export function ReturnProductPicker({ kindName, picker }: ReturnProductPickerPro
         </output>
         <label className={styles.units}>
           <span>QTY:</span>
-          <input
-            className="input"
-            type="number"
-            inputMode="numeric"
-            min={1}
+          <NumberField
+            selectsOnFocus
             placeholder="Cant."
             value={picker.typedUnits}
-            onFocus={({ target }) => target.select()}
-            onChange={({ target }) => picker.typeUnits(target.value)}
+            onChange={picker.typeUnits}
             onBlur={picker.settleUnits}
           />
         </label>

@@ -1,5 +1,6 @@
 import { type ChangeEvent, type SubmitEvent, useId, useState } from 'react';
 import { Modal } from '@/controls/Modal';
+import { NumberField } from '@/controls/NumberField';
 import type { MaestroItem } from '@/core/records/maestroItem';
 import type { Producto } from '@/core/records/producto';
 import type { CatalogProduct } from '@/products/catalogue/catalogSave';
@@ -135,17 +136,10 @@ export function ProductForm(props: ProductFormProps) {
             </fieldset>
             <label className="field">
               <span>Minimo Pedido</span>
-              <input
-                className="input"
-                type="number"
-                inputMode="numeric"
-                min={0}
+              <NumberField
                 placeholder="Ej: 1"
                 value={fields.minPedido || ''}
-                onChange={({ target }) => {
-                  const minimum = Number(target.value);
-                  change({ minPedido: Number.isNaN(minimum) ? 1 : minimum });
-                }}
+                onChange={(units) => change({ minPedido: Number(units) })}
               />
             </label>
             <p className="notice info whole">

@@ -1,5 +1,6 @@
 import { X } from 'lucide-react';
 import type { SubmitEvent } from 'react';
+import { NumberField, type NumberFieldProps } from '@/controls/NumberField';
 import type { Producto } from '@/core/records/producto';
 import { getPriceInList } from '@/core/rules/priceLists';
 import type { InventoryTableProps } from '@/products/inventory/InventoryTable';
@@ -42,14 +43,15 @@ export function AdjustmentForm(props: AdjustmentFormProps) {
       </p>
 
       <div className={styles.values}>
-        <NumberField
+        <ValueField
           label="Stock Físico"
+          allowsNegative
           value={draft.stock ?? product.stock_disponible}
           disabled={isSaving || !rights.canAdjustStock}
           onChange={(stock) => change({ stock })}
         />
         {(rights.canViewCosts || rights.canEditCosts) && (
-          <NumberField
+          <ValueField
             label="Costo Unitario"
             value={draft.cost ?? costs.costOf(product)}
             disabled={isSaving || !rights.canEditCosts}
@@ -57,7 +59,7 @@ export function AdjustmentForm(props: AdjustmentFormProps) {
           />
         )}
         {shownPrices.map((list) => (
-          <NumberField
+          <ValueField
             key={list.id}
             label={list.nombre.toUpperCase()}
             value={draft.prices[list.id] ?? (getPriceInList(product, list) || undefined)}
@@ -103,24 +105,11 @@ export function AdjustmentForm(props: AdjustmentFormProps) {
   );
 }
 
-interface NumberFieldProps {
-  label: string;
-  value: number | string | undefined;
-  disabled: boolean;
-  onChange(typed: string): void;
-}
-
-function NumberField({ label, value, disabled, onChange }: NumberFieldProps) {
+function ValueField({ label, ...field }: NumberFieldProps & { label: string }) {
   return (
     <label className="field">
       <span>{label}</span>
-      <input
-        className="input"
-        inputMode="decimal"
-        value={value ?? ''}
-        disabled={disabled}
-        onChange={(event) => onChange(event.target.value)}
-      />
+      <NumberField kind="decimals" {...field} />
     </label>
   );
 }

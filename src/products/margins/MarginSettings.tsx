@@ -1,5 +1,6 @@
 import { Check, Download, ListChecks, Upload } from 'lucide-react';
 import { type ChangeEvent, useRef } from 'react';
+import { NumberField } from '@/controls/NumberField';
 import type { ListaPrecios } from '@/core/records/maestroItem';
 import { useIsMobile } from '@/core/viewport/viewportStore';
 import { marginOfList, type TypedMargins } from '@/products/margins/repricing';
@@ -37,16 +38,11 @@ export function MarginSettings(props: MarginSettingsProps) {
             {priceLists.map((list) => (
               <label key={list.id} className="field">
                 <span>{`${list.nombre.toUpperCase()} (%)`}</span>
-                <input
-                  className="input"
-                  type="number"
-                  inputMode="decimal"
-                  min={0}
-                  max={99}
-                  step="any"
+                <NumberField
+                  kind="percent"
                   value={marginOfList(margins, list) || ''}
                   disabled={isBusy}
-                  onChange={(event) => props.onMargin(list, Number(event.target.value) || 0)}
+                  onChange={(percent) => props.onMargin(list, Number(percent))}
                 />
               </label>
             ))}

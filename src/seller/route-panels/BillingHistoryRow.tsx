@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { NumberField } from '@/controls/NumberField';
 import { todayLocalISODate } from '@/core/calendar/calendarDates';
 import { useIsMobile } from '@/core/viewport/viewportStore';
 import { QuantityDialog } from '@/orders/card/QuantityDialog';
@@ -66,25 +67,22 @@ export function BillingHistoryRow(props: BillingHistoryRowProps) {
             <option key={name}>{name}</option>
           ))}
         </select>
-        <input
+        <NumberField
           className={`input ${styles.units}`}
           aria-label={`Cantidad de ${nombre}`}
-          inputMode="numeric"
           disabled={isLocked}
           readOnly={isPhone}
           value={units}
           onClick={() => setIsDialogOpen(isPhone)}
           onKeyDown={(event) => event.key === 'Enter' && setIsDialogOpen(isPhone)}
-          onChange={(event) => setUnits(Number.parseInt(event.target.value, 10) || 0)}
+          onChange={(typed) => setUnits(Number(typed))}
         />
-        <input
-          className="input"
+        <NumberField
           aria-label={`Inventario del cliente de ${nombre}`}
           placeholder={isPhone ? 'Inv.' : 'Inv. Cliente'}
-          inputMode="numeric"
           disabled={isLocked}
           value={clientStock}
-          onChange={(event) => setClientStock(/^\d*/.exec(event.target.value)?.[0] ?? '')}
+          onChange={setClientStock}
         />
         <button
           className="btn small primary"

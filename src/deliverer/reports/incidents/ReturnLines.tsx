@@ -1,5 +1,6 @@
 import { Trash2 } from 'lucide-react';
 import { useState } from 'react';
+import { NumberField } from '@/controls/NumberField';
 import { formatCOP } from '@/core/formatting/money';
 import { roundToCents } from '@/core/formatting/roundToCents';
 import type { Producto } from '@/core/records/producto';
@@ -13,9 +14,9 @@ import {
 import styles from './ManualReturnForm.module.css';
 
 const NUMBER_FIELDS = [
-  ['cantidadOriginal', 'Original'],
-  ['cantidadDevuelta', 'Devuelta'],
-  ['precioUnitario', 'Precio'],
+  ['cantidadOriginal', 'Original', 'whole'],
+  ['cantidadDevuelta', 'Devuelta', 'whole'],
+  ['precioUnitario', 'Precio', 'decimals'],
 ] as const;
 
 export interface ReturnLinesProps {
@@ -97,15 +98,15 @@ function ReturnLine({ line, catalogo, onChange, onRemove }: ReturnLineProps) {
             ))}
         </select>
       </label>
-      {NUMBER_FIELDS.map(([field, label]) => (
+      {NUMBER_FIELDS.map(([field, label, kind]) => (
         <label key={field} className="field">
           <span>{label}</span>
-          <input
+          <NumberField
             className="input num"
-            inputMode="numeric"
+            kind={kind}
+            selectsOnFocus
             value={roundToCents(line[field])}
-            onFocus={({ target }) => target.select()}
-            onChange={({ target }) => onChange({ [field]: Number.parseInt(target.value, 10) || 0 })}
+            onChange={(number) => onChange({ [field]: Number(number) })}
           />
         </label>
       ))}

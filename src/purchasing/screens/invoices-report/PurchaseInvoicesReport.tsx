@@ -8,6 +8,7 @@ import { usePermissions } from '@/core/permissions/usePermissions';
 import type { FacturaCompra } from '@/core/records/purchaseRecords';
 import type { AdminUser } from '@/core/users/adminUsers';
 import { useIsMobile } from '@/core/viewport/viewportStore';
+import { openSupplierPayment } from '@/purchasing/screens/invoices-report/openSupplierPayment';
 import type { InvoiceActions } from '@/purchasing/screens/invoices-report/PurchaseInvoiceCells';
 import { PurchaseInvoicesTable } from '@/purchasing/screens/invoices-report/PurchaseInvoicesTable';
 import {
@@ -22,7 +23,6 @@ import {
 } from '@/purchasing/screens/invoices-report/reportFilters';
 import { SupplierCards } from '@/purchasing/screens/invoices-report/SupplierCards';
 import { SupplierPaymentDialog } from '@/purchasing/screens/invoices-report/SupplierPaymentDialog';
-import { openSupplierPayment } from '@/purchasing/screens/invoices-report/supplierPaymentInput';
 import styles from './PurchaseReport.module.css';
 
 export interface PurchaseInvoicesReportProps {

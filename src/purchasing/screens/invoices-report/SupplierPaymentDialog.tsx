@@ -1,6 +1,7 @@
 import { DollarSign } from 'lucide-react';
 import { type FormEvent, useId, useState } from 'react';
 import { Modal } from '@/controls/Modal';
+import { NumberField } from '@/controls/NumberField';
 import { useAction } from '@/controls/useAction';
 import { useAttemptId } from '@/controls/useAttemptId';
 import { formatCOP } from '@/core/formatting/money';
@@ -8,7 +9,6 @@ import { showSuccessAlert, showWarningAlert } from '@/core/messages/alertService
 import { getErrorText } from '@/core/messages/errorText';
 import { readPaidAmount } from '@/core/records/purchaseRecords';
 import type { PurchaseReportInvoice } from '@/purchasing/screens/invoices-report/purchaseReportInvoice';
-import { readPaymentAmount } from '@/purchasing/screens/invoices-report/supplierPaymentInput';
 import {
   balanceOf,
   findPaymentRefusal,
@@ -38,7 +38,7 @@ export function SupplierPaymentDialog({ invoice, onClose }: SupplierPaymentDialo
 
   const confirmSupplierPayment = (event: FormEvent) => {
     event.preventDefault();
-    const monto = readPaymentAmount(amountText);
+    const monto = Number(amountText);
     const refusal = findPaymentRefusal(monto, balance, accountCode);
     const account = PAYMENT_ACCOUNTS.find(({ code }) => code === accountCode);
     if (refusal || !account) {
@@ -103,14 +103,11 @@ export function SupplierPaymentDialog({ invoice, onClose }: SupplierPaymentDialo
         </dl>
         <label className="field">
           <span>Monto a pagar</span>
-          <input
-            className="input"
-            inputMode="numeric"
-            autoComplete="off"
-            placeholder="Ej: 120000"
+          <NumberField
+            placeholder="Ej: 120.000"
             disabled={isBusy}
             value={amountText}
-            onChange={({ target }) => setAmountText(target.value)}
+            onChange={setAmountText}
           />
         </label>
         <label className="field">

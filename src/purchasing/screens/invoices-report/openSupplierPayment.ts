@@ -1,4 +1,3 @@
-import { toFiniteNumber } from '@/core/formatting/numbers';
 import { showWarningAlert } from '@/core/messages/alertService';
 import {
   isPayable,
@@ -17,7 +16,3 @@ export function openSupplierPayment(invoice: PurchaseReportInvoice, mayPay: bool
   showWarningAlert('Esta factura ya no tiene saldo pendiente.');
   return false;
 }
-
-/** Whole pesos. Every point parts thousands, and a comma the decimals. */
-export const readPaymentAmount = (text: string): number =>
-  Math.round(toFiniteNumber(text.replace(/[^\d,-]/g, '').replace(',', '.')));

@@ -6,16 +6,9 @@ import {
   stepUserLine,
 } from '@/purchasing/screens/invoices-report/purchaseTimeline';
 import { findInvoices } from '@/purchasing/screens/invoices-report/reportFilters';
-import { readPaymentAmount } from '@/purchasing/screens/invoices-report/supplierPaymentInput';
 
 const invoice = (id: string, fields: object) =>
   toReportInvoice(normalizePurchaseInvoice({ id, ...fields }));
-
-test('typed amounts are read the Colombian way', () => {
-  expect(['1.500', '1,5', '1.50', '$ 120', 'x'].map(readPaymentAmount)).toEqual([
-    1500, 2, 150, 120, 0,
-  ]);
-});
 
 test('an older part-paid invoice counts as paid up to its balance', () => {
   expect(invoice('a', { estado: 'PARCIAL', total: 100, saldoPendiente: 30 }).montoPagado).toBe(70);

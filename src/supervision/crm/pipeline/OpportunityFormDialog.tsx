@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { DatePickerButton } from '@/controls/DatePickerButton';
+import { NumberField } from '@/controls/NumberField';
 import { useAction } from '@/controls/useAction';
 import { useAttemptId } from '@/controls/useAttemptId';
 import { showErrorAlert, showSuccessAlert } from '@/core/messages/alertService';
@@ -86,15 +87,10 @@ export function OpportunityFormDialog({ stored, onClose }: OpportunityFormDialog
       <TextField label="Titulo" value={form.titulo} onChange={(titulo) => change({ titulo })} />
       <label className="field">
         <span>Valor Estimado</span>
-        <input
-          className="input"
-          inputMode="numeric"
+        <NumberField
           placeholder="0"
-          maxLength={15}
-          value={form.valor ? Math.round(form.valor) : ''}
-          onChange={({ target }) =>
-            change({ valor: Number(target.value.replace(/,\d{1,2}$|\D/g, '')) })
-          }
+          value={form.valor || ''}
+          onChange={(pesos) => change({ valor: Number(pesos) })}
         />
         <small aria-hidden="true">{formatCrmMoney(form.valor)}</small>
       </label>
