@@ -1,4 +1,5 @@
 import { type FormEvent, useState } from 'react';
+import { NumberField } from '@/controls/NumberField';
 import type { RetoAsignado } from '@/offers/goals/generalGoals';
 import {
   buildGeneralGoal,
@@ -46,15 +47,12 @@ export function NewGoalForm({ plan, onAdd }: NewGoalFormProps) {
       {NUMBER_FIELDS.map(([field, label, placeholder]) => (
         <label key={field} className="field">
           <span>{label}</span>
-          <input
+          <NumberField
             className={field === 'goal' ? `input ${styles.goal}` : 'input'}
-            type="number"
-            inputMode="decimal"
-            min={0}
-            step="any"
+            kind="decimals"
             placeholder={placeholder}
             value={draft[field]}
-            onChange={({ target }) => setDraft(typeIntoGoal(draft, field, target.value))}
+            onChange={(number) => setDraft(typeIntoGoal(draft, field, number))}
           />
         </label>
       ))}

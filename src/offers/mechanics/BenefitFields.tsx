@@ -3,7 +3,7 @@ import { isRecord } from '@/core/documents/fieldKinds';
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import type { Producto } from '@/core/records/producto';
 import styles from '@/offers/sections/PlanDialogs.module.css';
-import { NumberField, OptionField, TextField, UNCHOSEN } from '@/offers/sections/PlanFields';
+import { FigureField, OptionField, TextField, UNCHOSEN } from '@/offers/sections/PlanFields';
 import type { BeneficioOferta, PriceByList, UpdateBenefit } from './beneficioOferta';
 import type { BenefitField } from './benefitFamilies';
 import { ProductPickerField } from './ProductPickerField';
@@ -34,13 +34,14 @@ function Parameter({
   const { label, helpText, placeholder } = field;
   const look = { label, helpText };
   if (field.kind === 'number') {
-    const { name, suffix, min, max } = field;
+    const { name, suffix } = field;
     return (
-      <NumberField
+      <FigureField
         {...look}
-        {...{ placeholder, suffix, min, max }}
+        {...{ placeholder, suffix }}
+        kind={suffix === '%' ? 'percent' : 'decimals'}
         value={parametros[name]}
-        onChange={(value) => onUpdate(name, value)}
+        onChange={(value) => onUpdate(name, Number(value))}
       />
     );
   }
@@ -121,14 +122,14 @@ function PriceByListField({
       <legend>{label}</legend>
       <div className={styles.columns}>
         {BENEFIT_PRICE_LISTS.map((name) => (
-          <NumberField
+          <FigureField
             key={name}
             label={name}
             suffix="COP"
             placeholder="0"
-            min={0}
+            kind="decimals"
             value={prices[name.toLowerCase()]}
-            onChange={(price) => onChange({ ...prices, [name.toLowerCase()]: price })}
+            onChange={(price) => onChange({ ...prices, [name.toLowerCase()]: Number(price) })}
           />
         ))}
       </div>

@@ -1,6 +1,6 @@
 import { readComboMode } from '@/offers/record/offerBenefit';
 import styles from '@/offers/sections/PlanDialogs.module.css';
-import { ChoiceButtons, NumberField, RemoveButton, readWhole } from '@/offers/sections/PlanFields';
+import { ChoiceButtons, FigureField, RemoveButton } from '@/offers/sections/PlanFields';
 import { BenefitFields, type BenefitFormProps } from './BenefitFields';
 import type { ComboProduct } from './beneficioOferta';
 import { type BenefitField, numberField } from './benefitFamilies';
@@ -23,10 +23,7 @@ const DISCOUNT = numberField(
   '15',
   '%',
   '% de descuento sobre el precio total de los productos',
-  { min: 0, max: 100 },
 );
-
-const readUnits = (text: string) => Math.max(1, readWhole(text));
 
 export function ComboForm(form: BenefitFormProps) {
   const { parametros, onUpdate, catalogo } = form;
@@ -65,12 +62,13 @@ export function ComboForm(form: BenefitFormProps) {
             value={row.sku}
             onChange={(sku) => setRows(rows.with(place, { ...row, sku }))}
           />
-          <NumberField
+          <FigureField
             label="Cant."
-            min={1}
-            read={readUnits}
+            least={1}
             value={row.cantidad}
-            onChange={(cantidad) => setRows(rows.with(place, { ...row, cantidad }))}
+            onChange={(units) =>
+              setRows(rows.with(place, { ...row, cantidad: Number(units) || 1 }))
+            }
           />
           <div className="field">
             <span>Acción</span>

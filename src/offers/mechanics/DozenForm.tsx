@@ -25,7 +25,6 @@ const FREE_UNITS = numberField(
   '1',
   '',
   'Cuántas unidades regala',
-  { min: 1 },
 );
 
 const SIMPLE_FIELDS: BenefitField[] = [
@@ -41,7 +40,6 @@ const SIMPLE_FIELDS: BenefitField[] = [
     '12',
     '',
     'Cantidad que debe comprar el cliente',
-    { min: 1 },
   ),
   FREE_UNITS,
   {
@@ -65,7 +63,6 @@ const SUM_FIELDS: BenefitField[] = [
     '24',
     '',
     'Suma total de unidades requerida',
-    { min: 1 },
   ),
   FREE_UNITS,
 ];

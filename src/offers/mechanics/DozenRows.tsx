@@ -1,5 +1,5 @@
 import styles from '@/offers/sections/PlanDialogs.module.css';
-import { NumberField, ProductSelect, readWhole } from '@/offers/sections/PlanFields';
+import { FigureField, ProductSelect } from '@/offers/sections/PlanFields';
 import type { BenefitFormProps } from './BenefitFields';
 import type { DozenProduct } from './beneficioOferta';
 
@@ -69,17 +69,15 @@ export function DozenRows({
                 value={row.sku_bonificado}
                 onChange={(sku_bonificado) => change({ sku_bonificado })}
               />
-              <NumberField
+              <FigureField
                 label={texts.step}
-                read={readWhole}
                 value={row.cada_unidades}
-                onChange={(cada_unidades) => change({ cada_unidades })}
+                onChange={(units) => change({ cada_unidades: Number(units) })}
               />
-              <NumberField
+              <FigureField
                 label={texts.bonus}
-                read={readWhole}
                 value={row.bonificacion_cantidad}
-                onChange={(bonificacion_cantidad) => change({ bonificacion_cantidad })}
+                onChange={(units) => change({ bonificacion_cantidad: Number(units) })}
               />
             </div>
           </div>

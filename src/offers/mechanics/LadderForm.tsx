@@ -1,5 +1,5 @@
 import styles from '@/offers/sections/PlanDialogs.module.css';
-import { NumberField, RemoveButton, readWhole } from '@/offers/sections/PlanFields';
+import { FigureField, RemoveButton } from '@/offers/sections/PlanFields';
 import type { BenefitFormProps } from './BenefitFields';
 import type { VolumeTier } from './beneficioOferta';
 
@@ -19,23 +19,22 @@ export function LadderForm({ parametros, onUpdate }: BenefitFormProps) {
       {tiers.map((tier, place) => (
         // biome-ignore lint/suspicious/noArrayIndexKey: levels have no identity but their place
         <div key={place} className={styles.fields}>
-          <NumberField
+          <FigureField
             label={`Nivel ${place + 1}`}
             suffix="unidades ="
             placeholder="Cant."
-            min={1}
-            read={readWhole}
             value={tier.cantidad}
-            onChange={(cantidad) => setTiers(tiers.with(place, { ...tier, cantidad }))}
+            onChange={(units) => setTiers(tiers.with(place, { ...tier, cantidad: Number(units) }))}
           />
-          <NumberField
+          <FigureField
             label="Descuento"
             suffix="% dcto"
             placeholder="%"
-            min={0}
-            max={100}
+            kind="percent"
             value={tier.descuento}
-            onChange={(descuento) => setTiers(tiers.with(place, { ...tier, descuento }))}
+            onChange={(percent) =>
+              setTiers(tiers.with(place, { ...tier, descuento: Number(percent) }))
+            }
           />
           {tiers.length > 1 && (
             <RemoveButton

@@ -10,7 +10,7 @@ type KeyOf<Value> = {
 }[keyof BeneficioOferta];
 
 export type BenefitField = { label: string; helpText?: string; placeholder?: string } & (
-  | { kind: 'number'; name: KeyOf<number>; suffix?: string; min?: number; max?: number }
+  | { kind: 'number'; name: KeyOf<number>; suffix?: string }
   | { kind: 'option'; name: KeyOf<string>; options: Record<string, string> }
   | { kind: 'text' | 'lines' | 'time' | 'product'; name: KeyOf<string> }
   | { kind: 'commas'; name: KeyOf<string[]> }
@@ -31,8 +31,7 @@ export const numberField = (
   placeholder: string,
   suffix: string,
   helpText: string,
-  range?: { min: number; max?: number },
-): BenefitField => ({ kind: 'number', name, label, placeholder, suffix, helpText, ...range });
+): BenefitField => ({ kind: 'number', name, label, placeholder, suffix, helpText });
 
 const optionField = (
   name: KeyOf<string>,
@@ -60,7 +59,6 @@ const FAMILIES: readonly BenefitFamily[] = [
         '30',
         '%',
         'Porcentaje de descuento para liquidar',
-        { min: 0, max: 80 },
       ),
     ],
   },
@@ -288,7 +286,6 @@ const FAMILIES: readonly BenefitFamily[] = [
         '80',
         '%',
         '% de la categoría que deben representar estas marcas',
-        { min: 0, max: 100 },
       ),
     ],
   },

@@ -13,7 +13,7 @@ import {
   valueKindOf,
 } from './activationRuleDraft';
 import styles from './PlanDialogs.module.css';
-import { type Choice, OptionField, TextField, UNCHOSEN } from './PlanFields';
+import { type Choice, FigureField, OptionField, UNCHOSEN } from './PlanFields';
 import { PlanSectionModal, SectionButtons } from './PlanSectionModal';
 import { RequiredProductField } from './RequiredProductField';
 import { CombinationSwitch, masterChoices, RuleList, type RuleLists } from './RuleList';
@@ -134,13 +134,12 @@ function NewRuleForm({ lists, onAdd }: { lists: RuleLists; onAdd(rule: ReglaActi
       )}
       <div className={styles.fields}>
         {(kind === 'sku' || kind === 'categoria') && (
-          <TextField {...value} label="Cantidad" type="number" placeholder="1" />
+          <FigureField {...value} label="Cantidad" placeholder="1" />
         )}
         {kind === 'number' && (
-          <TextField
+          <FigureField
             {...value}
             label={NUMBER_LABELS.get(criterio) ?? 'Valor (Días/Monto)'}
-            type="number"
             placeholder="0"
           />
         )}

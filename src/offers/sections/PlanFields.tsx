@@ -1,7 +1,7 @@
 import { Trash2 } from 'lucide-react';
 import { type ComponentProps, type ReactNode, useId, useState } from 'react';
 import { DateRangePickerButton } from '@/controls/DateRangePickerButton';
-import { toFiniteNumber } from '@/core/formatting/numbers';
+import { NumberField, type NumberFieldProps } from '@/controls/NumberField';
 import { rememberForList } from '@/core/lists/rememberForList';
 import type { Producto } from '@/core/records/producto';
 import styles from './PlanDialogs.module.css';
@@ -20,10 +20,7 @@ interface ValueProps<Value> extends FieldLook {
   onChange(value: Value): void;
 }
 
-type InputLook = Pick<
-  ComponentProps<'input'>,
-  'placeholder' | 'min' | 'max' | 'maxLength' | 'autoFocus' | 'onBlur'
->;
+type InputLook = Pick<ComponentProps<'input'>, 'placeholder' | 'maxLength' | 'autoFocus'>;
 
 function Field({
   label,
@@ -46,7 +43,7 @@ function Field({
 }
 
 interface TextFieldProps extends ValueProps<string>, InputLook {
-  type?: 'number' | 'time';
+  type?: 'time';
   /** Makes it a box of several lines. */
   rows?: number;
 }
@@ -75,7 +72,6 @@ export function TextField({
             {...input}
             id={id}
             className="input"
-            step={input.type === 'number' ? 'any' : undefined}
             value={value}
             onChange={(event) => onChange(event.target.value)}
           />
@@ -85,27 +81,23 @@ export function TextField({
   );
 }
 
-export const readWhole = (text: string) => Math.trunc(toFiniteNumber(text));
+interface FigureFieldProps
+  extends FieldLook,
+    Pick<NumberFieldProps, 'kind' | 'placeholder' | 'least' | 'value' | 'onChange'> {}
 
-/** Shows 0 as empty, and keeps "0." or an emptied box as typed while that still means its value. */
-export function NumberField({
+/** Shows 0 as empty. */
+export function FigureField({
+  label,
+  helpText,
+  suffix,
+  isWide,
   value,
-  onChange,
-  read = toFiniteNumber,
-  ...look
-}: ValueProps<number> & InputLook & { read?(text: string): number }) {
-  const [typed, setTyped] = useState<string | null>(null);
+  ...input
+}: FigureFieldProps) {
   return (
-    <TextField
-      {...look}
-      type="number"
-      value={typed !== null && read(typed) === value ? typed : String(value || '')}
-      onBlur={() => setTyped(null)}
-      onChange={(text) => {
-        setTyped(text);
-        onChange(read(text));
-      }}
-    />
+    <Field {...{ label, helpText, suffix, isWide }}>
+      {(id) => <NumberField {...input} id={id} value={value || ''} />}
+    </Field>
   );
 }
 

@@ -9,7 +9,7 @@ import {
   USAGE_LIMIT_KINDS,
 } from '@/offers/record/usageLimits';
 import styles from './PlanDialogs.module.css';
-import { type Choice, OptionField, RemoveButton, TextField } from './PlanFields';
+import { type Choice, FigureField, OptionField, RemoveButton } from './PlanFields';
 import { PlanSectionModal, SectionButtons } from './PlanSectionModal';
 import type { PlanSectionEditorProps } from './sectionEditorProps';
 
@@ -68,13 +68,7 @@ export function UsageLimitsEditor({
             onChange={setCriterio}
           />
           <OptionField label="Op." options={OPERATORS} value={operador} onChange={setOperador} />
-          <TextField
-            label="Valor"
-            type="number"
-            placeholder="0"
-            value={value}
-            onChange={setValue}
-          />
+          <FigureField label="Valor" placeholder="0" value={value} onChange={setValue} />
           <button className="btn secondary" type="submit" title="Agregar límite">
             +
           </button>

@@ -2,13 +2,7 @@ import { stripUndefinedDeep } from '@/core/documents/cleanPayload';
 import type { Producto } from '@/core/records/producto';
 import type { BeneficioOferta } from '@/offers/mechanics/beneficioOferta';
 import dialog from '@/offers/sections/PlanDialogs.module.css';
-import {
-  NumberField,
-  PeriodField,
-  ProductSelect,
-  readWhole,
-  TextField,
-} from '@/offers/sections/PlanFields';
+import { FigureField, PeriodField, ProductSelect, TextField } from '@/offers/sections/PlanFields';
 import type { EstrategiaComercial } from '@/offers/strategies/strategyTemplates';
 import styles from './ActionPlanWizard.module.css';
 import { DozenPanel } from './DozenPanel';
@@ -72,12 +66,11 @@ export function ConfigurationStep({ draft, onChange, template, catalogo }: Confi
               value={benefit.sku_hueso}
               onChange={(sku_hueso) => setBenefit({ sku_hueso })}
             />
-            <NumberField
+            <FigureField
               label="Precio Combo"
               placeholder="Precio"
-              read={readWhole}
               value={Number(benefit.precio_combo ?? 0)}
-              onChange={(precio_combo) => setBenefit({ precio_combo })}
+              onChange={(pesos) => setBenefit({ precio_combo: Number(pesos) })}
             />
           </div>
         </section>
@@ -86,13 +79,11 @@ export function ConfigurationStep({ draft, onChange, template, catalogo }: Confi
         <section className={dialog.box}>
           <h4>Configuración de Descuento</h4>
           <div className={dialog.columns}>
-            <NumberField
+            <FigureField
               label="Descuento Agresivo (%)"
-              min={10}
-              max={80}
-              read={readWhole}
+              kind="percent"
               value={benefit.descuento_agresivo}
-              onChange={(descuento_agresivo) => setBenefit({ descuento_agresivo })}
+              onChange={(percent) => setBenefit({ descuento_agresivo: Number(percent) })}
             />
             <ProductSelect
               catalogo={catalogo}

@@ -6,10 +6,9 @@ import { DozenRows } from '@/offers/mechanics/DozenRows';
 import dialog from '@/offers/sections/PlanDialogs.module.css';
 import {
   type Choice,
-  NumberField,
+  FigureField,
   OptionField,
   ProductSelect,
-  readWhole,
   toggled,
 } from '@/offers/sections/PlanFields';
 
@@ -76,17 +75,15 @@ export function DozenPanel(props: DozenPanelProps) {
             value={benefit.sku_bonificado}
             onChange={(sku_bonificado) => onChange({ sku_bonificado })}
           />
-          <NumberField
+          <FigureField
             label={mode === 'suma' ? 'Por cada (Unidades totales)' : 'Por cada (Unidades)'}
-            read={readWhole}
             value={benefit.cada_unidades}
-            onChange={(cada_unidades) => onChange({ cada_unidades })}
+            onChange={(units) => onChange({ cada_unidades: Number(units) })}
           />
-          <NumberField
+          <FigureField
             label="Se bonifican (Unidades)"
-            read={readWhole}
             value={benefit.bonificacion_cantidad}
-            onChange={(bonificacion_cantidad) => onChange({ bonificacion_cantidad })}
+            onChange={(units) => onChange({ bonificacion_cantidad: Number(units) })}
           />
         </div>
       )}

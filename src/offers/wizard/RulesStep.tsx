@@ -10,9 +10,9 @@ import {
 import dialog from '@/offers/sections/PlanDialogs.module.css';
 import {
   type Choice,
+  FigureField,
   OptionField,
   ProductSelect,
-  TextField,
   UNCHOSEN,
 } from '@/offers/sections/PlanFields';
 import {
@@ -119,10 +119,9 @@ function RuleValueFields({ typed, onChange, lists }: RuleValueFieldsProps) {
     );
   if (kind === 'number')
     return (
-      <TextField
+      <FigureField
         {...value}
         label="Valor"
-        type="number"
         placeholder={criterio === 'PEDIDO_MIN_VAL' ? 'Valor $' : 'Días'}
       />
     );
@@ -149,7 +148,7 @@ function RuleValueFields({ typed, onChange, lists }: RuleValueFieldsProps) {
           onChange={(categoriaId) => onChange({ categoriaId })}
         />
       )}
-      <TextField {...value} label="Cantidad" type="number" placeholder="Cant" />
+      <FigureField {...value} label="Cantidad" placeholder="Cant" />
     </>
   );
 }
