@@ -99,7 +99,7 @@ journey('From the matrix and its alerts to the goal of the month', async ({ comp
   await expect(page.getByLabel('Cantidad de Café')).toHaveValue('1');
 
   await tab(page, 'ESTRATEGIA').click();
-  await expect(page.getByLabel('META MENSUAL')).toHaveValue('$2.500.000');
+  await expect(page.getByLabel('META MENSUAL')).toHaveValue('2.500.000');
   await expect(figure('REAL (HOY)')).toContainText('$560.000');
   await expect(figure('PROMEDIO ESPERADO')).toContainText('$1.688.000');
   await expect(figure('Faltante para Meta')).toContainText('$812.000');

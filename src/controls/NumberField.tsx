@@ -58,7 +58,7 @@ export function NumberField({
   };
   return (
     <input
-      className="input num"
+      className="input"
       // A phone's pad for numbers has no minus sign.
       inputMode={allowsNegative ? 'text' : kind === 'whole' ? 'numeric' : 'decimal'}
       autoComplete="off"

@@ -2,6 +2,7 @@ import { Save } from 'lucide-react';
 import { useState } from 'react';
 import { MANUAL_KPI_AREAS, type ManualKpiArea } from '@/admin/indicators/manualKpiAreas';
 import { useManualFigures } from '@/admin/indicators/useManualFigures';
+import { NumberField } from '@/controls/NumberField';
 import styles from './ManualKpiEntryForm.module.css';
 
 type Figures = ReturnType<typeof useManualFigures>;
@@ -66,16 +67,13 @@ function AreaPanel({ area, month }: { area: ManualKpiArea; month: Figures }) {
         {inputs.map(({ field, label, placeholder = '0', hint, tone }) => (
           <label key={field} className={`field ${tone ? styles[tone] : ''}`}>
             <span>{label}</span>
-            <input
-              className="input"
-              type="number"
-              step="any"
-              inputMode="decimal"
+            <NumberField
+              kind="decimals"
               placeholder={placeholder}
               value={figures[field]}
               // What is on its way would replace what is typed.
               readOnly={month.isReading}
-              onChange={(event) => month.change({ [field]: event.target.value })}
+              onChange={(number) => month.change({ [field]: number })}
             />
             {hint && <small>{hint}</small>}
           </label>

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { NumberField } from '@/controls/NumberField';
 import { formatDeviceCount } from '@/core/formatting/numberFormats';
 import { useIsMobile } from '@/core/viewport/viewportStore';
 import type { FavouriteProduct, SuggestedProduct } from './clientProducts';
@@ -31,21 +32,14 @@ const MEDALS = [styles.gold, styles.cyan, styles.pink];
 export function FavouriteProducts({ products }: { products: readonly FavouriteProduct[] }) {
   const isNarrow = useIsMobile();
   const [wanted, setWanted] = useState('10');
-  const count = Math.max(1, Math.floor(Number(wanted)) || 1);
+  const count = Number(wanted) || 1;
   return (
     <section className="card">
       <header className="card-header">
         <h2 className="card-title">{isNarrow ? 'Favoritos' : 'Productos Favoritos'}</h2>
         <label className={styles.count}>
           Mostrar:
-          <input
-            className="input"
-            type="number"
-            inputMode="numeric"
-            min={1}
-            value={wanted}
-            onChange={(event) => setWanted(event.target.value)}
-          />
+          <NumberField value={wanted} onChange={setWanted} />
         </label>
         <span className="muted">{`Total: ${products.length}`}</span>
       </header>

@@ -1,5 +1,5 @@
-import { useId, useState } from 'react';
-import { toFiniteNumber } from '@/core/formatting/numbers';
+import { useId } from 'react';
+import { NumberField } from '@/controls/NumberField';
 import styles from './PayPanels.module.css';
 
 export interface RateInputProps {
@@ -22,28 +22,19 @@ export function RateInput({
   least = 0,
   placeholder = '0',
 }: RateInputProps) {
-  /** What is being typed: "0." is on its way to 0.5. */
-  const [draft, setDraft] = useState<string | null>(null);
   const id = useId();
   return (
     <div className={styles.rate}>
       <label htmlFor={id}>{label}</label>
       <span className={styles.figure}>
         {unit === '$' ? <span aria-hidden="true">$</span> : null}
-        <input
+        <NumberField
           id={id}
-          className="input"
-          type="number"
-          inputMode="decimal"
-          min={least}
-          step={unit === '%' ? 0.1 : 1}
+          kind={unit === '%' ? 'percent' : 'decimals'}
           placeholder={placeholder}
-          value={draft ?? (value || '')}
-          onChange={({ target }) => {
-            setDraft(target.value);
-            onChange(Math.max(least, toFiniteNumber(target.value)));
-          }}
-          onBlur={() => setDraft(null)}
+          least={least}
+          value={value || ''}
+          onChange={(typed) => onChange(Math.max(least, Number(typed)))}
         />
         {unit === '%' ? <span aria-hidden="true">%</span> : null}
       </span>

@@ -1,10 +1,9 @@
 import { Plus } from 'lucide-react';
 import { useId } from 'react';
+import { NumberField } from '@/controls/NumberField';
 import { formatCOP } from '@/core/formatting/money';
 import type { Producto } from '@/core/records/producto';
-import { NumberInput } from '@/intelligence/shared/NumberInput';
 import { ProductPicker } from './ProductPicker';
-import { LONGEST_WINDOW } from './plan/executionPlan';
 import type { RotationPlan } from './plan/rotationRecords';
 import { getSuggestedUnitPrice } from './plan/suggestedUnitPrice';
 import styles from './RotationAssistant.module.css';
@@ -21,10 +20,10 @@ export interface PurchaseCardProps {
 }
 
 const NUMBER_FIELDS = [
-  ['quantity', 'Cantidad', 1],
-  ['unitCost', 'Costo unitario', 0],
-  ['unitPrice', 'Precio de venta', 0],
-  ['extraCost', 'Gasto extra', 0],
+  ['quantity', 'Cantidad'],
+  ['unitCost', 'Costo unitario'],
+  ['unitPrice', 'Precio de venta'],
+  ['extraCost', 'Gasto extra'],
 ] as const;
 
 /** What is to be bought, and the way into the order to the supplier. */
@@ -36,29 +35,26 @@ export function PurchaseCard(props: PurchaseCardProps) {
     <section className="card" aria-label="Compra">
       <div className={`card-content ${styles.form}`}>
         <ProductPicker catalogo={catalogo} onPick={form.pick} onClear={form.dropProduct} />
-        {NUMBER_FIELDS.map(([field, label, min]) => (
+        {NUMBER_FIELDS.map(([field, label]) => (
           <div key={field} className="field">
             <label htmlFor={id + field}>{label}</label>
-            <NumberInput
+            <NumberField
               id={id + field}
-              min={min}
-              step="any"
+              className="input num"
+              kind="decimals"
+              selectsOnFocus
               value={values[field]}
-              onChange={(typed) => change({ [field]: typed })}
+              onChange={(typed) => change({ [field]: Number(typed) })}
             />
           </div>
         ))}
         <label className="field">
           <span>Vender en dias</span>
-          <input
+          <NumberField
             className="input num"
-            type="number"
-            inputMode="numeric"
-            min={1}
-            max={LONGEST_WINDOW}
             placeholder={plan ? `Sistema ${plan.suggestedSellWindowDays}` : 'Sistema'}
             value={values.sellWindowText}
-            onChange={({ target }) => change({ sellWindowText: target.value })}
+            onChange={(sellWindowText) => change({ sellWindowText })}
           />
         </label>
         <fieldset className="field">

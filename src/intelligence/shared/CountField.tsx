@@ -1,7 +1,7 @@
 import { useId } from 'react';
+import { NumberField } from '@/controls/NumberField';
 import { clamp } from '@/core/functions/clamp';
 import styles from './CountField.module.css';
-import { NumberInput } from './NumberInput';
 
 export interface CountFieldProps {
   label: string;
@@ -16,14 +16,13 @@ export function CountField({ label, value, max, onChange }: CountFieldProps) {
   return (
     <div className={styles.field}>
       <label htmlFor={id}>{label}</label>
-      <NumberInput
+      <NumberField
         id={id}
-        inputMode="numeric"
-        min={1}
-        max={max}
-        step={1}
+        className="input num"
+        selectsOnFocus
+        least={1}
         value={value}
-        onChange={(typed) => onChange(clamp(Math.trunc(typed), 1, max ?? Number.MAX_SAFE_INTEGER))}
+        onChange={(typed) => onChange(clamp(Number(typed), 1, max ?? Number.MAX_SAFE_INTEGER))}
       />
     </div>
   );

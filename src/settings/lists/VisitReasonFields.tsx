@@ -1,3 +1,4 @@
+import { NumberField } from '@/controls/NumberField';
 import { ColorField } from '@/settings/lists/ColorField';
 import { RULE_NUMBERS, type VisitRuleDraft } from '@/settings/lists/visitReasonRule';
 import styles from './VisitReasonFields.module.css';
@@ -19,17 +20,13 @@ export function VisitReasonFields({
         </p>
       </div>
       <div className={styles.pairs}>
-        {RULE_NUMBERS.map(({ field, label, placeholder, min }) => (
+        {RULE_NUMBERS.map(({ field, label, placeholder }) => (
           <label key={field} className="field">
             <span>{label}</span>
-            <input
-              className="input"
-              type="number"
-              inputMode="numeric"
-              min={min}
+            <NumberField
               placeholder={placeholder}
               value={rule[field]}
-              onChange={(event) => onChange({ [field]: event.target.value })}
+              onChange={(number) => onChange({ [field]: number })}
             />
           </label>
         ))}

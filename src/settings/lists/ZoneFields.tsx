@@ -1,3 +1,4 @@
+import { NumberField } from '@/controls/NumberField';
 import { ZoneTripEstimateCard } from '@/settings/lists/ZoneTripEstimateCard';
 import { readManualTolls } from '@/settings/lists/zoneList';
 
@@ -14,15 +15,10 @@ export function ZoneFields({ name, manualTolls, onManualTollsChange }: ZoneField
     <>
       <label className="field">
         <span>Peajes ida manuales:</span>
-        <input
-          className="input"
-          type="number"
-          inputMode="numeric"
-          min={0}
-          step={1}
+        <NumberField
           placeholder="Vacío = cálculo automático"
           value={manualTolls}
-          onChange={(event) => onManualTollsChange(event.target.value)}
+          onChange={onManualTollsChange}
         />
       </label>
       <ZoneTripEstimateCard routeName={name} manualRoutePeajesIda={readManualTolls(manualTolls)} />

@@ -10,15 +10,14 @@ interface RuleNumber {
     | 'visitasSinPedidoMin';
   label: string;
   placeholder: string;
-  min: number;
 }
 
 export const RULE_NUMBERS: readonly RuleNumber[] = [
-  { field: 'kpiPrioridad', label: 'Prioridad', placeholder: '1', min: 1 },
-  { field: 'diasSinCompraMin', label: 'Días sin compra mín.', placeholder: '90', min: 0 },
-  { field: 'diasSinCompraMax', label: 'Días sin compra máx.', placeholder: '179', min: 0 },
-  { field: 'compras12MesesMin', label: 'Compras 12 meses mín.', placeholder: '3', min: 0 },
-  { field: 'visitasSinPedidoMin', label: 'Visitas sin pedido mín.', placeholder: '2', min: 0 },
+  { field: 'kpiPrioridad', label: 'Prioridad', placeholder: '1' },
+  { field: 'diasSinCompraMin', label: 'Días sin compra mín.', placeholder: '90' },
+  { field: 'diasSinCompraMax', label: 'Días sin compra máx.', placeholder: '179' },
+  { field: 'compras12MesesMin', label: 'Compras 12 meses mín.', placeholder: '3' },
+  { field: 'visitasSinPedidoMin', label: 'Visitas sin pedido mín.', placeholder: '2' },
 ];
 
 /** The rule as it stands in the form: numbers as typed. */

@@ -1,3 +1,4 @@
+import { NumberField } from '@/controls/NumberField';
 import type { RangeDraft } from '@/settings/numbering/numberingRules';
 import { TextField } from '@/settings/TextField';
 
@@ -35,14 +36,16 @@ export function RangeFields(props: RangeFieldsProps) {
       />
       <div className="form-grid">
         {(hasNextNumber ? NUMBERS : NUMBERS.slice(0, -1)).map(([field, label]) => (
-          <TextField
-            key={field}
-            label={label}
-            type="number"
-            inputMode="numeric"
-            value={draft[field]}
-            onChange={(text) => onChange({ [field]: text })}
-          />
+          <label key={field} className="field">
+            <span>{label}</span>
+            {/* The numbers of documents have no points, which this kind leaves out. */}
+            <NumberField
+              kind="decimals"
+              inputMode="numeric"
+              value={draft[field]}
+              onChange={(number) => onChange({ [field]: number })}
+            />
+          </label>
         ))}
       </div>
       <label className="tick">

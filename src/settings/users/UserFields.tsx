@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { NumberField } from '@/controls/NumberField';
 import type { Usuario } from '@/core/users/userRecords';
 import { SettingsCard } from '@/settings/SettingsCard';
 import { TextField } from '@/settings/TextField';
@@ -101,14 +102,11 @@ export function UserFields({ form, context, user, inSheet, onChange, children }:
         </SettingsCard>
       )}
       <SettingsCard title="Control de Edición de Facturas">
-        <TextField
-          label={texts.editions}
-          type="number"
-          min={0}
-          placeholder="999 = sin límite"
-          hint={texts.editionsHint}
-          {...bind('maxEditions')}
-        />
+        <label className="field">
+          <span>{texts.editions}</span>
+          <NumberField placeholder="999 = sin límite" {...bind('maxEditions')} />
+          <small>{texts.editionsHint}</small>
+        </label>
         <TextField
           label="Hora Límite para Editar"
           type="time"
@@ -136,20 +134,14 @@ export function UserFields({ form, context, user, inSheet, onChange, children }:
             </label>
           </div>
           <div className="form-grid">
-            <TextField
-              label="Máximo del pedido (%)"
-              type="number"
-              min={1}
-              max={100}
-              {...bind('maxPercent', form.unrestricted)}
-            />
-            <TextField
-              label="Máximo de unidades"
-              type="number"
-              min={1}
-              max={999}
-              {...bind('maxUnits', form.unrestricted)}
-            />
+            <label className="field">
+              <span>Máximo del pedido (%)</span>
+              <NumberField kind="percent" {...bind('maxPercent', form.unrestricted)} />
+            </label>
+            <label className="field">
+              <span>Máximo de unidades</span>
+              <NumberField {...bind('maxUnits', form.unrestricted)} />
+            </label>
           </div>
         </fieldset>
         {children}

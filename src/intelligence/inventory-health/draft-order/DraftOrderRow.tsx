@@ -9,7 +9,6 @@ import { CoverageCell } from '@/intelligence/inventory-health/shared/CoverageCel
 import {
   coverageLabel,
   formatPesos,
-  readTypedUnits,
 } from '@/intelligence/inventory-health/shared/inventoryFormats';
 import { ProductCell } from '@/intelligence/inventory-health/shared/ProductCell';
 import { UnitsField } from '@/intelligence/inventory-health/shared/UnitsField';
@@ -29,8 +28,7 @@ export function DraftOrderRow({ line }: { line: DraftPurchaseOrderLine }) {
         <UnitsField
           label={`Cantidad de ${line.nombre}`}
           units={line.cantidadAPedir}
-          min={0}
-          onType={(text) => setDraftOrderQuantity(line.sku, readTypedUnits(text))}
+          onChange={(units) => setDraftOrderQuantity(line.sku, units)}
         />
       </td>
       <CoverageCell days={coverageDays(newStock, line.dailyRateForCoverage)} stock={newStock} />

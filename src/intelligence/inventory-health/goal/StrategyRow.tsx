@@ -48,7 +48,7 @@ export function StrategyRow({ row }: { row: InventoryMatrixRow }) {
           label={`Gap de ${nombre}`}
           units={gapUnits.get(sku) ?? 0}
           disabled={!gapEditing}
-          onType={(text) => setGapUnits(sku, text)}
+          onChange={(units) => setGapUnits(sku, units)}
         />
       </td>
       <td className="num">

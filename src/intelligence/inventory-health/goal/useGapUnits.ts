@@ -3,7 +3,6 @@ import { isRecord } from '@/core/documents/fieldKinds';
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import { readScopedJson, writeScopedJson } from '@/core/storage/scopedStorage';
 import type { GapUnits } from '@/intelligence/inventory-health/engine/inventoryHealthEngine';
-import { readTypedUnits } from '@/intelligence/inventory-health/shared/inventoryFormats';
 
 const keyOf = (cycleStart: string) => `strategy_gap_units_${cycleStart}`;
 
@@ -26,8 +25,8 @@ export function useGapUnits(cycleStart: string) {
     gapUnits: gap.units,
     gapEditing,
     startGapEditing: () => setGapEditing(true),
-    setGapUnits: (sku: string, text: string) =>
-      setGap((last) => ({ ...last, units: new Map(last.units).set(sku, readTypedUnits(text)) })),
+    setGapUnits: (sku: string, units: number) =>
+      setGap((last) => ({ ...last, units: new Map(last.units).set(sku, units) })),
     saveGapUnits: () => {
       writeScopedJson(keyOf(cycleStart), Object.fromEntries(gap.units));
       setGapEditing(false);

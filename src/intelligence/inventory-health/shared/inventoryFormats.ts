@@ -38,6 +38,3 @@ export function coverageColor(coverage: number, stock: number): string {
 export function classColor(productClass: string): string {
   return CLASS_COLORS.get(productClass) ?? '#ef4444';
 }
-
-/** The whole number that a typed text begins with; 0 when there is none. */
-export const readTypedUnits = (text: string): number => Number.parseInt(text, 10) || 0;

@@ -1,5 +1,6 @@
 import { Clock } from 'lucide-react';
 import type { InactivityLimits } from '@/clients/classification/channelRules';
+import { NumberField } from '@/controls/NumberField';
 import type { ReglasCanales } from '@/routes/creator/channel-rules/channelRules';
 import styles from './ChannelRules.module.css';
 
@@ -39,13 +40,12 @@ export function InactivityLimitFields({ rules, onChange }: InactivityLimitFields
             {words}
             {limit ? (
               <>
-                <input
+                <NumberField
                   className={`input ${styles.months}`}
-                  type="number"
                   aria-label={`Meses hasta los que es ${name}`}
-                  defaultValue={limits[limit]}
-                  onChange={({ target }) =>
-                    onChange({ inactivityConfig: { ...limits, [limit]: Number(target.value) } })
+                  value={limits[limit]}
+                  onChange={(months) =>
+                    onChange({ inactivityConfig: { ...limits, [limit]: Number(months) } })
                   }
                 />
                 meses

@@ -1,4 +1,5 @@
 import { CircleDollarSign, Plus, Trash2 } from 'lucide-react';
+import { NumberField } from '@/controls/NumberField';
 import { type ChannelRule, OPEN_ENDED } from '@/routes/creator/channel-rules/channelRules';
 import styles from './ChannelRules.module.css';
 
@@ -46,24 +47,18 @@ export function TicketBandFields({ bands, onChange }: TicketBandFieldsProps) {
             />
             <label className={styles.amount}>
               Ticket desde $
-              <input
-                className="input"
-                type="number"
+              <NumberField
                 placeholder="0"
                 value={minTicket || ''}
-                onChange={({ target }) => edit(place, { minTicket: Number(target.value) })}
+                onChange={(pesos) => edit(place, { minTicket: Number(pesos) })}
               />
             </label>
             <label className={styles.amount}>
               hasta $
-              <input
-                className="input"
-                type="number"
+              <NumberField
                 placeholder="∞"
                 value={maxTicket >= OPEN_ENDED ? '' : maxTicket}
-                onChange={({ target }) =>
-                  edit(place, { maxTicket: Number(target.value || OPEN_ENDED) })
-                }
+                onChange={(pesos) => edit(place, { maxTicket: Number(pesos || OPEN_ENDED) })}
               />
             </label>
             {bands.length > 1 ? (
