@@ -97,7 +97,7 @@ journey(
 
     // Two are sold while the form is open.
     await button('Ajuste Manual: Shampoo').click();
-    await expect(form.getByLabel('Costo Unitario')).toHaveValue('396.66');
+    await expect(form.getByLabel('Costo Unitario')).toHaveValue('396,66');
     await form.getByLabel('GENERAL').fill('1700');
     await form.getByLabel('Reseña de auditoría').fill('Nueva lista');
     company.change('productos/SH-001', { stock_disponible: -5 });

@@ -98,7 +98,7 @@ journey(
     expect(company.list('pagos_proveedores')).toHaveLength(1);
     await expect(page.getByRole('cell', { name: 'PARCIAL' })).toBeVisible();
     await button('Registrar pago a proveedor').click();
-    await expect(page.getByLabel('Monto a pagar')).toHaveValue('100650');
+    await expect(page.getByLabel('Monto a pagar')).toHaveValue('100.650');
     await page.getByLabel('El pago sale de').selectOption('Caja');
     await person.picture('payment');
     await page.getByLabel('Monto a pagar').press('Enter');

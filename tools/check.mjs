@@ -1,7 +1,11 @@
 // Types, format, lint and the habits of the house: of everything, or of the folders named.
 import { spawnSync } from 'node:child_process';
 import { readdirSync, readFileSync } from 'node:fs';
-import { forbiddenImports, skippedByCompiler } from './habits/brokenHabits.mjs';
+import {
+  browserNumberFields,
+  forbiddenImports,
+  skippedByCompiler,
+} from './habits/brokenHabits.mjs';
 
 const folders = process.argv.slice(2).map((folder) => folder.replace(/\/$/, ''));
 const isAskedFor = (path) => !folders.length || folders.some((folder) => path.startsWith(folder));
@@ -30,7 +34,11 @@ const brokenHabits = readdirSync('src', { recursive: true })
   .filter((path) => /(?<!\.test|\.d)\.tsx?$/.test(path) && isAskedFor(path))
   .flatMap((path) => {
     const source = readFileSync(path, 'utf8');
-    return [...forbiddenImports(path, source), ...skippedByCompiler(path, source)];
+    return [
+      ...forbiddenImports(path, source),
+      ...browserNumberFields(path, source),
+      ...skippedByCompiler(path, source),
+    ];
   });
 if (brokenHabits.length) console.log(brokenHabits.join('\n'));
 

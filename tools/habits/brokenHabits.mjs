@@ -57,3 +57,11 @@ function importsOf(path, source) {
     return { target: posix.join(posix.dirname(path), request), start };
   });
 }
+
+/** In a browser's own number field "12.500" is twelve and a half. */
+export function browserNumberFields(path, source) {
+  return [...source.matchAll(/\btype\??\s*[=:]\s*(?:\{[^{}]*)?["'`]number["'`]/g)].map(
+    ({ index }) =>
+      `${placeOf(path, source, index)}: type="number" misreads amounts; take controls/NumberField.`,
+  );
+}

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { forbiddenImports, skippedByCompiler } from './brokenHabits.mjs';
+import { browserNumberFields, forbiddenImports, skippedByCompiler } from './brokenHabits.mjs';
 
 test('a component that the compiler skips is named with the cause, unless it opts out', () => {
   const component = (directive: string) => `
@@ -29,4 +29,13 @@ test.each([
   ['shell/b.ts', "import { anOrder } from '@/testing/sampleRecords';", true],
 ])('in %s, %s is refused: %s', (path, source, isRefused) => {
   expect(forbiddenImports(`src/${path}`, source)).toHaveLength(isRefused ? 1 : 0);
+});
+
+test.each([
+  ['<input className="input" type="number" />', true],
+  ["<input type={isFocused ? 'number' : 'text'} />", true],
+  ["<input {...{ type: 'number' }} />", true],
+  ["<input type=\"text\" value={typeof value === 'number' ? value : ''} />", false],
+])('%s is refused: %s', (source, isRefused) => {
+  expect(browserNumberFields('src/B.tsx', source)).toHaveLength(isRefused ? 1 : 0);
 });
