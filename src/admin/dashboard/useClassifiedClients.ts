@@ -11,6 +11,7 @@ import {
 } from '@/clients/classification/channelRules';
 import type { ScreenId } from '@/controls/navigation/screenIds';
 import { useSlicedResult } from '@/controls/useSlicedResult';
+import { useWorkingMoment } from '@/controls/useWorkingDate';
 import type { Cliente } from '@/core/records/cliente';
 import type { Pedido } from '@/core/records/orderRecord';
 
@@ -42,12 +43,13 @@ export function useClassifiedClients(
   useEffect(() => {
     loadChannelRules().then(setRules);
   }, []);
+  const now = useWorkingMoment().getTime();
   const showsChannels = SCREENS_WITH_CHANNELS.has(adminView);
   // Once on any screen, so that those with channels open with them; only there does every change count again.
   const [counted, setCounted] = useState(orders);
   if (counted !== orders && (showsChannels || !counted.length)) setCounted(orders);
   const purchases = useSlicedResult((signal) => sumClientPurchases(counted, signal));
   return showsChannels
-    ? classifyClientChannels(clients, purchases ?? NO_PURCHASES, bands, limits)
+    ? classifyClientChannels(clients, purchases ?? NO_PURCHASES, bands, limits, now)
     : clients;
 }

@@ -55,7 +55,7 @@ export function toClientSheetRow(client: Cliente, vendedores: Usuario[]): Client
     frecuencia_dias: client.frecuencia_dias || '',
     ticket_promedio: client.ticket_promedio || '',
     ruta: client.ruta || '',
-    canal: classifyClientSegment(client),
+    canal: classifyClientSegment(client, new Date()),
     vendedor: clientSellerName(client, vendedores),
     lista_precios: client.lista_precios || '',
     forma_de_pago: client.forma_de_pago || client.forma_de_pago_id || '',

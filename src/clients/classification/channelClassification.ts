@@ -99,8 +99,8 @@ export function classifyClientChannels(
   sums: ClientPurchases,
   bands: readonly ChannelBand[],
   limits: InactivityLimits,
-  /** Milliseconds; the present moment when not given. */
-  now = Date.now(),
+  /** Milliseconds. */
+  now: number,
 ): Cliente[] {
   // A client's id and code are two names of one buyer.
   const canonicalKeys = new Map<string, string>();

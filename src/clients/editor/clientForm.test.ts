@@ -13,7 +13,7 @@ const lists = {
   formasDePago: [{ id: 'fp-8', nombre: 'Crédito' }],
   vendedores: [{ id: 'u-1', nombre: 'Carlos Ruiz' }],
 };
-const open = (fields: Partial<Cliente>) => toClientForm(stored(fields), lists);
+const open = (fields: Partial<Cliente>) => toClientForm(stored(fields), lists, new Date());
 
 test.each<[string, Partial<Cliente>, Partial<Cliente>]>([
   [

@@ -52,6 +52,7 @@ export function toClientForm(
     formasDePago,
     vendedores,
   }: { formasDePago: readonly MaestroItem[]; vendedores: readonly Seller[] },
+  now: Date,
 ): Cliente {
   const form: Cliente = { ...createClientDefaults(), ...client };
   for (const field of TEXT_FIELDS) form[field] = client[field] || '';
@@ -63,7 +64,7 @@ export function toClientForm(
     forma_de_pago_id: client.forma_de_pago_id || formasDePago[0]?.id || 'fp-1',
     latitud: client.latitud || client.gps_lat,
     longitud: client.longitud || client.gps_lon,
-    canal: toTrimmedText(client.canal) || classifyClientSegment(client),
+    canal: toTrimmedText(client.canal) || classifyClientSegment(client, now),
     ...sellerOf(client, vendedores),
     frecuencia_dias: client.frecuencia_dias ?? 15,
     ultimo_visita: client.ultimo_visita || 'N/A',

@@ -11,6 +11,7 @@ import {
 import { useAction } from '@/controls/useAction';
 import { useIsOpen } from '@/controls/useIsOpen';
 import { useLatestRef } from '@/controls/useLatestRef';
+import { useWorkingMoment } from '@/controls/useWorkingDate';
 import { showErrorAlert, showSuccessAlert, showWarningAlert } from '@/core/messages/alertService';
 import { getErrorText } from '@/core/messages/errorText';
 import { type Cliente, createClientDefaults } from '@/core/records/cliente';
@@ -35,8 +36,9 @@ function startingForm(
   client: Cliente | undefined,
   isCreating: boolean,
   { initialName = '', formasDePago = [], vendedores = [] }: ClientEditorFormProps,
+  now: Date,
 ): Cliente {
-  if (client) return toClientForm(client, { formasDePago, vendedores });
+  if (client) return toClientForm(client, { formasDePago, vendedores }, now);
   const defaults = createClientDefaults();
   return isCreating ? { ...defaults, nombre: initialName, nombre_negocio: initialName } : defaults;
 }
@@ -50,6 +52,7 @@ interface Edits {
 export function useClientEditor(props: ClientEditorFormProps) {
   const { formMode: mode = 'FULL', isEditing = false, clientes = [], onSave, onClose } = props;
   const isNarrow = useIsMobile();
+  const now = useWorkingMoment();
   const client = findClient(props);
   const isCreating = isEditing && !client;
   const clientKey = isCreating ? 'CREATE_MODE_NEW' : client?.id || 'UNKNOWN';
@@ -66,7 +69,7 @@ export function useClientEditor(props: ClientEditorFormProps) {
     setWasRefused(false);
   }
 
-  const start = startingForm(client, isCreating, props);
+  const start = startingForm(client, isCreating, props, now);
   const form: Cliente = { ...start, ...edits.fields };
   const moment: EditorMoment = {
     form,

@@ -4,6 +4,7 @@ import { EmptyState } from '@/controls/EmptyState';
 import { LoadingRows } from '@/controls/LoadingRows';
 import { ScreenHeader } from '@/controls/ScreenHeader';
 import { useAction } from '@/controls/useAction';
+import { useWorkingMoment } from '@/controls/useWorkingDate';
 import type { Cliente } from '@/core/records/cliente';
 import type { Pedido } from '@/core/records/orderRecord';
 import type { Producto } from '@/core/records/producto';
@@ -148,7 +149,7 @@ interface ClientViewProps {
 }
 
 function ClientView({ client, orders, catalogue, onViewInvoices, onEdit }: ClientViewProps) {
-  const analysis = analyseClient(client.codigo, orders, catalogue);
+  const analysis = analyseClient(client.codigo, orders, catalogue, useWorkingMoment());
   const { summary, rhythm, favourites } = analysis;
   const suggestions = useSuggestedProducts(orders, client.codigo, favourites);
   return (

@@ -27,11 +27,12 @@ export interface ClientAnalysis {
 export const orderUnits = ({ items }: Pedido) =>
   (items ?? []).reduce((units, line) => units + getLineUnits(line), 0);
 
-/** All that a client's own orders tell at this moment. */
+/** All that a client's own orders tell at that moment. */
 export function analyseClient(
   clientCode: string,
   allOrders: readonly Pedido[],
   catalogue: readonly Producto[],
+  now: Date,
 ): ClientAnalysis {
   const orders = ordersOfClient(allOrders, clientCode);
   const favourites = favouriteProducts(orders, catalogue);
@@ -46,7 +47,7 @@ export function analyseClient(
       productosUnicos: favourites.length,
       ultimaCompra: orders[0]?.fecha,
     },
-    rhythm: readRhythm(orders, Date.now()),
+    rhythm: readRhythm(orders, now.getTime()),
     favourites,
   };
 }

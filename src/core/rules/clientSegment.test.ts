@@ -40,7 +40,7 @@ test('chance and worth of a visit', () => {
   expect(chanceOf({ ...special, ultimo_visita: daysAgo(24) })).toBeCloseTo(0.77);
   expect(chanceOf({ ...special, ultimo_visita: daysAgo(15) })).toBeCloseTo(0.55);
   expect(estimateRouteRevenue([{}, {}], now)).toBeCloseTo(22_500);
-  expect(estimateRouteRevenue([])).toBe(0);
+  expect(estimateRouteRevenue([], now)).toBe(0);
 });
 
 test.each([

@@ -24,7 +24,7 @@ export function monthsSinceSeen(client: SegmentedClient, now: Date): number {
 }
 
 /** By fixed limits; the configurable channel bands play no part here. */
-export function classifyClientSegment(client: SegmentedClient, now = new Date()): ClientSegment {
+export function classifyClientSegment(client: SegmentedClient, now: Date): ClientSegment {
   const months = monthsSinceSeen(client, now);
   // A text that is no number gives NaN, which passes none of the limits.
   const ticket = Number.parseFloat(String(client.ticket_promedio || 0));
@@ -51,7 +51,7 @@ const PROBABILITY_STEPS = [
 ] as const;
 
 /** 0.15 to 0.95. */
-export function estimatePurchaseProbability(client: SegmentedClient, now = new Date()): number {
+export function estimatePurchaseProbability(client: SegmentedClient, now: Date): number {
   const { ultimo_visita } = client;
   const visit = typeof ultimo_visita === 'string' ? readTimestampDate(ultimo_visita) : null;
   const days = visit ? Math.ceil(Math.abs(now.getTime() - visit.getTime()) / DAY) : 0;
@@ -62,10 +62,7 @@ export function estimatePurchaseProbability(client: SegmentedClient, now = new D
 }
 
 /** Expected pesos of one visit to each client, not rounded. */
-export function estimateRouteRevenue(
-  clients: readonly SegmentedClient[],
-  now = new Date(),
-): number {
+export function estimateRouteRevenue(clients: readonly SegmentedClient[], now: Date): number {
   return clients.reduce((sum, client) => {
     const ticket = toFiniteNumber(client.ticket_promedio) || 50_000;
     return sum + ticket * estimatePurchaseProbability(client, now);

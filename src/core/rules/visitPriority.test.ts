@@ -1,10 +1,14 @@
-import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import { describe, expect, test } from 'vitest';
+import type { Cliente } from '@/core/records/cliente';
 import type { Pedido } from '@/core/records/orderRecord';
-import { getClientVisitPriority, getDaysOverdue } from '@/core/rules/visitPriority';
+import {
+  getClientVisitPriority,
+  getDaysOverdue,
+  type VisitReason,
+} from '@/core/rules/visitPriority';
 import { aClient, anOrder } from '@/testing/sampleRecords';
 
-beforeEach(() => vi.useFakeTimers({ now: new Date('2026-06-10T20:00:00') }));
-afterEach(() => vi.useRealTimers());
+const NOW = new Date('2026-06-10T20:00:00');
 
 /** Calendar date that many days before today. */
 const daysAgo = (days: number) => new Date(Date.UTC(2026, 5, 10 - days)).toISOString().slice(0, 10);
@@ -12,8 +16,10 @@ const daysAgo = (days: number) => new Date(Date.UTC(2026, 5, 10 - days)).toISOSt
 const order = (days: number, fields: Partial<Pedido> = {}) =>
   anOrder({ fecha: daysAgo(days), estado: 'ENTREGADO', ...fields });
 
-const summary = (...input: Parameters<typeof getClientVisitPriority>) => {
-  const { motivo, prioridad } = getClientVisitPriority(...input);
+const priorityOf = (client: Cliente | null, orders?: Pedido[], reasons?: VisitReason[]) =>
+  getClientVisitPriority(client, NOW, orders, reasons);
+const summary = (...input: Parameters<typeof priorityOf>) => {
+  const { motivo, prioridad } = priorityOf(...input);
   return `${motivo} ${prioridad}`;
 };
 
@@ -54,7 +60,7 @@ describe('with the built-in reasons', () => {
     ],
     ['no visit on record', { ultimo_visita: 'N/A' }, [order(20, { estado: 'Anulado' })], 5],
   ])('visits without an order: %s', (_, fields, orders, expected) => {
-    expect(getClientVisitPriority(aClient(fields), orders).prioridad).toBe(expected);
+    expect(priorityOf(aClient(fields), orders).prioridad).toBe(expected);
   });
 });
 
@@ -64,7 +70,7 @@ test("the company's reasons: their own fields win, an empty one counts as 0", ()
     { nombre: 'Preventiva', visitasSinPedidoMin: '', kpiPrioridad: 2, kpiBgColor: '#FFFFFF' },
     { nombre: 'Sin prioridad', diasSinCompraMin: 0 },
   ];
-  expect(getClientVisitPriority(aClient(), [], reasons)).toEqual({
+  expect(priorityOf(aClient(), [], reasons)).toEqual({
     motivo: 'Preventiva',
     color: 'configurable',
     prioridad: 2,
@@ -82,5 +88,5 @@ test.each([
   [{ ultimo_visita: '2026-06-01' }, Number.NaN],
   [{ ultimo_visita: 'N/A', frecuencia_dias: 7 }, Number.NaN],
 ])('%j is %s days overdue', (fields, expected) => {
-  expect(getDaysOverdue(fields)).toBe(expected);
+  expect(getDaysOverdue(fields, '2026-06-10')).toBe(expected);
 });

@@ -1,7 +1,6 @@
 import {
   daysBetween,
   readCalendarDate,
-  todayLocalISODate,
   toISODateString,
   toLocalNoon,
 } from '@/core/calendar/calendarDates';
@@ -241,6 +240,7 @@ const isAtLeast = (value: number, limit: number | undefined) =>
 /** Pass the same orders array for every client of a list: the orders of a client are then looked up, not searched. */
 export function getClientVisitPriority(
   client: Cliente | null | undefined,
+  now: Date,
   orders: readonly Pedido[] = [],
   visitReasons: readonly VisitReason[] = [],
 ): VisitPriority {
@@ -254,14 +254,15 @@ export function getClientVisitPriority(
     };
   }
 
-  const now = Date.now();
   const yearAgo = new Date(now);
   yearAgo.setFullYear(yearAgo.getFullYear() - 1);
   const clientOrders = findClientOrders(client, orders);
   const lastOrder = clientOrders.reduce((latest, { time }) => Math.max(latest, time), 0);
-  const daysWithoutPurchase = lastOrder ? Math.floor((now - lastOrder) / DAY) : NEVER_BOUGHT;
+  const daysWithoutPurchase = lastOrder
+    ? Math.max(0, Math.floor((now.getTime() - lastOrder) / DAY))
+    : NEVER_BOUGHT;
   const purchases = clientOrders.filter(({ time }) => time >= yearAgo.getTime()).length;
-  const visitsWithoutOrder = countVisitsWithoutOrder(client, clientOrders, now);
+  const visitsWithoutOrder = countVisitsWithoutOrder(client, clientOrders, now.getTime());
   const frequency = toFiniteNumber(client.frecuencia_dias) || DEFAULT_FREQUENCY;
 
   const reasons = rankReasons(visitReasons.length ? visitReasons : DEFAULT_REASONS);
@@ -278,10 +279,10 @@ export function getClientVisitPriority(
   return { ...((applying ?? scheduled)?.priority ?? describePriority({})) };
 }
 
-/** Negative before the visit is due; NaN without a last visit or a frequency. `day` is today when not given. */
+/** On `day`, YYYY-MM-DD. Negative before the visit is due; NaN without a last visit or a frequency. */
 export function getDaysOverdue(
   client: Pick<Cliente, 'ultimo_visita' | 'frecuencia_dias'>,
-  day = todayLocalISODate(),
+  day: string,
 ): number {
   const lastVisit = readCalendarDate(client.ultimo_visita);
   const frequency = Number.parseFloat(String(client.frecuencia_dias));

@@ -1,5 +1,6 @@
 import { ChartBarDecreasing, History, Table2 } from 'lucide-react';
 import { type Tab, TabMenu } from '@/controls/TabMenu';
+import { useWorkingMoment } from '@/controls/useWorkingDate';
 import type { Cliente } from '@/core/records/cliente';
 import type { Producto } from '@/core/records/producto';
 import { ForecastPanel } from './forecast/ForecastPanel';
@@ -35,12 +36,12 @@ const TABS: readonly Tab<ProductTab>[] = [
 ];
 
 function useProductSales({ sku, stock, scope, invoices, clientes }: ProductAnalysisProps) {
-  'use memo';
+  const now = useWorkingMoment().getTime();
   const { validOrders, route } = scope;
   const movements = buildProductMovements(sku, invoices, validOrders);
   return {
     movements,
-    forecast: computeProductForecast({ sku, stock }, validOrders, movements),
+    forecast: computeProductForecast({ sku, stock }, validOrders, movements, now),
     related: buildRelatedProducts(sku, validOrders),
     buyers: buildProductBuyers(sku, validOrders, clientes, route),
   };

@@ -57,10 +57,7 @@ export function enrichRouteClient(
 }
 
 /** A started day counts as a whole one; null without a readable purchase. */
-export function daysSinceLastPurchase(
-  client: EnrichedRouteClient,
-  now = new Date(),
-): number | null {
+export function daysSinceLastPurchase(client: EnrichedRouteClient, now: Date): number | null {
   const last = toDateValue(
     client._ultimaCompraActual ||
       client.last_order_date ||

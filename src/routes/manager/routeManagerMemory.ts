@@ -10,7 +10,7 @@ const FRESH_FOR = 120_000;
 /** `fetchedAt` is 0 for a copy from the device's offline database. */
 const openedRouteCache = new Map<string, { route: RutaOptimizada; fetchedAt: number }>();
 
-export function keepRoute(route: RutaOptimizada, fetchedAt = Date.now()): void {
+export function keepRoute(route: RutaOptimizada, fetchedAt: number): void {
   openedRouteCache.delete(route.id);
   openedRouteCache.set(route.id, { route, fetchedAt });
   for (const id of [...openedRouteCache.keys()].slice(0, -KEPT_ROUTES)) openedRouteCache.delete(id);
@@ -31,7 +31,7 @@ export async function fetchRoute(id: string): Promise<RutaOptimizada | undefined
   const stored = await getDocFromServer(routeDocument(id));
   if (!stored.exists()) return undefined;
   const route = readRoute(id, stored.data());
-  keepRoute(route);
+  keepRoute(route, Date.now());
   return route;
 }
 

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { alertAndLog, useAction } from '@/controls/useAction';
 import { useAttemptId } from '@/controls/useAttemptId';
+import { useWorkingMoment } from '@/controls/useWorkingDate';
 import { showErrorAlert, showSuccessAlert, showWarningAlert } from '@/core/messages/alertService';
 import type { Cliente } from '@/core/records/cliente';
 import { DEFAULT_ZONE_COLOR, readZone, type ZonaDistribucion } from '@/core/records/zoneRecords';
@@ -60,8 +61,7 @@ function useInclusion(
   pool: readonly Cliente[],
   corrections: Corrections,
 ) {
-  'use memo';
-  return computeZoneInclusion(path, pool, added, removed, corrections);
+  return computeZoneInclusion(path, pool, added, removed, corrections, useWorkingMoment());
 }
 
 export function useZoneEditing(pool: readonly Cliente[]) {

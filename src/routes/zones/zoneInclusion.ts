@@ -29,6 +29,7 @@ export function computeZoneInclusion(
   manualInclusions: readonly string[],
   manualExclusions: readonly string[],
   corrections: Corrections,
+  now: Date,
 ): ZoneInclusion {
   const clients = new Map(
     polygon.length < 3
@@ -67,10 +68,10 @@ export function computeZoneInclusion(
     DISTRIBUCIÓN: 0,
   };
   for (const client of clientesDentro) {
-    const segment = classifyClientSegment(client);
+    const segment = classifyClientSegment(client, now);
     composicion[segment === 'INACTIVO' ? 'DISTRIBUCIÓN' : segment] += 1;
   }
-  const ventaProyectada = estimateRouteRevenue(clientesDentro);
+  const ventaProyectada = estimateRouteRevenue(clientesDentro, now);
   return {
     clientesDentro,
     total: inside.size,

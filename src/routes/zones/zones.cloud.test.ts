@@ -26,7 +26,7 @@ test('a polygon holds clients by position, by link and by hand', () => {
     aClient({ id: 'far', lat: 20, lng: -75 }),
     aClient({ id: 'hand' }),
   ];
-  expect(computeZoneInclusion(square(1), pool, ['hand'], [], new Map())).toMatchObject({
+  expect(computeZoneInclusion(square(1), pool, ['hand'], [], new Map(), new Date())).toMatchObject({
     clientesDentro: [
       { id: 'link' },
       { id: 'imported', lat: 4.2 },

@@ -41,7 +41,7 @@ export function classifySellerClients(
   stats: StatsByClient,
   { bands, limits }: SellerChannelRules,
   /** Milliseconds. */
-  now = Date.now(),
+  now: number,
 ): Cliente[] {
   const channelFor = createChannelChoice(bands, limits, now);
   const keyed = clients.map((client) => ({ client, keys: keysOf(client) }));

@@ -4,6 +4,7 @@ import {
   defaultInactivityLimits,
   loadChannelRules,
 } from '@/clients/classification/channelRules';
+import { useWorkingMoment } from '@/controls/useWorkingDate';
 import type { Cliente } from '@/core/records/cliente';
 import {
   classifySellerClients,
@@ -21,9 +22,10 @@ export function useSellerClientChannels(
   clientes: Cliente[],
   stats: StatsByClient | null,
 ): Cliente[] {
+  const now = useWorkingMoment().getTime();
   const [rules, setRules] = useState<SellerChannelRules>(BUILT_IN_RULES);
   useEffect(() => {
     loadChannelRules().then(setRules);
   }, []);
-  return stats ? classifySellerClients(clientes, stats, rules) : clientes;
+  return stats ? classifySellerClients(clientes, stats, rules, now) : clientes;
 }

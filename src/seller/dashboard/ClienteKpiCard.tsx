@@ -1,3 +1,4 @@
+import { useWorkingMoment } from '@/controls/useWorkingDate';
 import { formatCOP } from '@/core/formatting/money';
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import type { Cliente } from '@/core/records/cliente';
@@ -15,7 +16,7 @@ export interface ClienteKpiCardProps {
 
 /** The selected client in six figures. */
 export function ClienteKpiCard({ cliente, allPedidos, motivosVisita }: ClienteKpiCardProps) {
-  const priority = getClientVisitPriority(cliente, allPedidos, motivosVisita);
+  const priority = getClientVisitPriority(cliente, useWorkingMoment(), allPedidos, motivosVisita);
   const last = lastOrderFigures(cliente, allPedidos);
   const ticket = formatCOP(toFiniteNumber(cliente.ticket_promedio));
   return (

@@ -49,6 +49,6 @@ export const isClosedBusinessReason = (reason: string): boolean =>
 export function clientAfterNoSale({ client, date, reason }: NoSaleInput): Partial<Cliente> {
   const visited = { last_order_status: 'Sin venta', last_order_date: date, ultimo_visita: date };
   if (isClosedBusinessReason(reason)) return { ...visited, ...FREED_CLIENT, activo: false };
-  const canal = classifyClientSegment({ ...client, ...visited });
+  const canal = classifyClientSegment({ ...client, ...visited }, new Date());
   return { ...visited, canal, canal_origen: 'AUTOMATICO' };
 }

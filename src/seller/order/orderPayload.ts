@@ -127,7 +127,10 @@ export function clientAfterSale(
     last_order_date: date,
     last_order_status: 'Recibido',
     last_order_total: sale.total,
-    canal: classifyClientSegment({ ...figures, frecuencia_dias: client.frecuencia_dias || 15 }),
+    canal: classifyClientSegment(
+      { ...figures, frecuencia_dias: client.frecuencia_dias || 15 },
+      new Date(),
+    ),
     canal_origen: 'AUTOMATICO',
   });
 }

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { NumberField } from '@/controls/NumberField';
-import { todayLocalISODate } from '@/core/calendar/calendarDates';
+import { useWorkingDate } from '@/controls/useWorkingDate';
 import { useIsMobile } from '@/core/viewport/viewportStore';
 import { QuantityDialog } from '@/orders/card/QuantityDialog';
 import type { SugerenciaHistorial } from '@/seller/indicators/purchaseSuggestion';
@@ -38,6 +38,7 @@ export function BillingHistoryRow(props: BillingHistoryRowProps) {
   const { row, usualPackaging, empaques, isLocked } = props;
   const { nombre } = row;
   const isPhone = useIsMobile();
+  const today = useWorkingDate();
   const { units, packaging, setUnits, setPackaging } = useChosenLine(
     row.unidadesSugeridas,
     usualPackaging,
@@ -46,7 +47,7 @@ export function BillingHistoryRow(props: BillingHistoryRowProps) {
   const [isDialogOpen, setIsDialogOpen] = useState(false);
   if (!props.isShown) return null;
 
-  const rotation = rotationOf(row, props.frequencyDays, todayLocalISODate());
+  const rotation = rotationOf(row, props.frequencyDays, today);
   const packagings = empaques.includes(usualPackaging) ? empaques : [usualPackaging, ...empaques];
   return (
     <li className={`card ${styles.row}`}>

@@ -1,6 +1,6 @@
 import { ChartColumnDecreasing } from 'lucide-react';
 import { memo, useState } from 'react';
-import { todayLocalISODate } from '@/core/calendar/calendarDates';
+import { useWorkingDate } from '@/controls/useWorkingDate';
 import { formatCOP } from '@/core/formatting/money';
 import type { Cliente } from '@/core/records/cliente';
 import type { Pedido } from '@/core/records/orderRecord';
@@ -53,6 +53,7 @@ export const RouteParetoAnalysis = memo(function RouteParetoAnalysis({
   onOpenFull,
   progressiveRender = false,
 }: RouteParetoAnalysisProps) {
+  const today = useWorkingDate();
   const orders = useRouteOrders(historialPedidos, route, clientes, loadRemoteRouteHistory);
   const summary = computeRoutePareto({
     route,
@@ -62,7 +63,7 @@ export const RouteParetoAnalysis = memo(function RouteParetoAnalysis({
     preparedSales,
     startDate,
     endDate,
-    today: todayLocalISODate(),
+    today,
   });
   return compact ? (
     <CompactCard summary={summary} onOpenFull={onOpenFull} />

@@ -64,7 +64,7 @@ function rowsOf(
   const days = countCycleBusinessDays(cycle, today);
   const { sales: history, enter } = startSalesHistory(cycle.startStr, cycle.endStr, days.today);
   orders.forEach(enter);
-  return computeInventoryHealth(priceCatalog(products), history, days, gap);
+  return computeInventoryHealth(priceCatalog(products), history, days, gap, new Date());
 }
 
 const USUAL = [sale('2025-03-03', { A: 300 }), sale('2025-06-06', { A: 40 })];

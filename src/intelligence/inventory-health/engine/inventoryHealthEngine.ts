@@ -165,7 +165,7 @@ export function computeInventoryHealth(
   history: SalesHistory,
   days: CycleBusinessDays,
   gapUnits: GapUnits,
-  now = new Date(),
+  now: Date,
 ): InventoryMatrixRow[] {
   const saleDays = readSaleDays(days, now);
   const rows = products.map((product) => {

@@ -1,6 +1,7 @@
 import { use, useDeferredValue } from 'react';
 import { AwaitedListsContext } from '@/controls/app/awaitedLists';
 import { useSlicedResult } from '@/controls/useSlicedResult';
+import { useWorkingMoment } from '@/controls/useWorkingDate';
 import { forEachInSlices } from '@/core/lists/slicedWork';
 import type { ListaPrecios } from '@/core/records/maestroItem';
 import type { Pedido } from '@/core/records/orderRecord';
@@ -45,11 +46,12 @@ export function useInventoryRows(
   const awaited = use(AwaitedListsContext);
   const lacksList = (awaited.products && !catalogo.length) || (awaited.indicators && !kpis?.length);
   const history = useSalesHistory(historicalDataReady && !lacksList ? allPedidos : null, days);
+  const now = useWorkingMoment();
   const products = usePricedProducts(catalogo, listasDePrecios);
   return {
     /** False while orders, catalogue or cycle are still arriving; there are no rows until then. */
     hasHistory: history !== null,
-    productsData: history ? computeInventoryHealth(products, history, days, gapUnits) : [],
+    productsData: history ? computeInventoryHealth(products, history, days, gapUnits, now) : [],
     /** Pesos ordered in the cycle. */
     totalRealMonthGlobal: history?.totalRealMonthGlobal ?? 0,
   };

@@ -90,7 +90,7 @@ export function computeProductForecast(
   { sku, stock }: { sku: string; stock: number },
   validOrders: readonly Pedido[],
   movements: readonly KardexMovement[],
-  now = Date.now(),
+  now: number,
 ): ProductForecast {
   const units = totalOf(ordersWithSku(validOrders, sku), (order) =>
     totalOf(soldLines(order), (line) => (line.sku === sku ? unitsByQtyUnlessZero(line) : 0)),

@@ -1,4 +1,3 @@
-import { todayLocalISODate } from '@/core/calendar/calendarDates';
 import { isRecord } from '@/core/documents/fieldKinds';
 import type { Producto } from '@/core/records/producto';
 import { normalizeSkuKey } from '@/core/records/skuKey';
@@ -99,7 +98,7 @@ export function matchOffersToSku(
   ofertas: readonly Oferta[],
   product: Producto,
   suggestions: readonly RotationStrategySuggestion[],
-  today = todayLocalISODate(),
+  today: string,
 ): RotationOfferMatch[] {
   const defaultPlan = suggestions[0] ?? trialPlan(product);
   const rank = ({ matchType }: RotationOfferMatch) => (matchType === 'SKU' ? 0 : 1);

@@ -63,7 +63,7 @@ export async function studyDemand(
   { sku, categoria }: Pick<Producto, 'sku' | 'categoria'>,
   { catalogo, clientes, allPedidos }: SalesHistory,
   signal: AbortSignal,
-  now = Date.now(),
+  now: number,
 ): Promise<ProductDemand> {
   const sources = {
     skuKey: normalizeSkuKey(sku),

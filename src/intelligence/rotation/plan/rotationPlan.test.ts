@@ -92,7 +92,7 @@ describe('the demand', () => {
 describe('the plan', () => {
   const purchase = { quantity: 96, unitCost: 7000, unitPrice: 10_000, extraCost: 48_000 };
   const planOf = (changes: Partial<RotationPurchase>, demand = DEMAND) =>
-    buildRotationPlan(shampoo, demand, { ...purchase, ...changes }, []);
+    buildRotationPlan(shampoo, demand, { ...purchase, ...changes }, [], '2025-06-17');
 
   test('tells money, days, risk and strategies', () => {
     expect(planOf({})).toMatchObject({
@@ -207,7 +207,7 @@ describe('the strategies', () => {
       { nombre: 'Older', matchType: 'SKU', suggestedUnitPrice: 7500 },
       { nombre: 'A strategy', matchType: 'ESTRATEGIA' },
     ]);
-    expect(matchOffersToSku(ofertas, shampoo, [])[0]?.suggestedUnitPrice).toBe(7000);
+    expect(matchOffersToSku(ofertas, shampoo, [], '2025-06-17')[0]?.suggestedUnitPrice).toBe(7000);
   });
 });
 

@@ -45,6 +45,7 @@ export function buildRotationPlan(
   demand: ProductDemand,
   purchase: RotationPurchase,
   ofertas: readonly Oferta[],
+  today: string,
 ): RotationPlan | null {
   const { quantity, unitPrice, desiredSellWindowDays: desired = 0 } = purchase;
   if (!(quantity > 0)) return null;
@@ -63,7 +64,7 @@ export function buildRotationPlan(
     pressureMonths: ratio(quantity, monthly),
   };
   const strategySuggestions = suggestRotationStrategies(context);
-  const existingOffers = matchOffersToSku(ofertas, product, strategySuggestions);
+  const existingOffers = matchOffersToSku(ofertas, product, strategySuggestions, today);
   return {
     ...economicsOf(purchase, daily),
     ...assessRisk(context, existingOffers.length > 0),

@@ -101,7 +101,7 @@ export function readStoredChannelRules(stored: unknown): ReglasCanales {
 export const DEFAULT_CHANNEL_RULES = readStoredChannelRules(null);
 
 /** `UNKNOWN_AGE` without a readable date. */
-export function monthsSince(moment: unknown, now = new Date()): number {
+export function monthsSince(moment: unknown, now: Date): number {
   const date = moment ? readTimestampDate(moment) : null;
   return date ? (now.getTime() - date.getTime()) / 86_400_000 / DAYS_PER_MONTH : UNKNOWN_AGE;
 }
@@ -109,7 +109,7 @@ export function monthsSince(moment: unknown, now = new Date()): number {
 /** Gives a band's name, 'RECUPERAR' or 'INACTIVO' for a client. */
 export function createChannelClassifier(
   { rules, inactivityConfig }: Pick<ReglasCanales, 'rules' | 'inactivityConfig'>,
-  now = new Date(),
+  now: Date,
 ): (client: { ticket_promedio?: unknown; ultimo_visita?: unknown }) => string {
   const highestFirst = rules.toSorted((a, b) => b.minTicket - a.minTicket);
   const belowAllBands = highestFirst.at(-1)?.channel || 'DISTRIBUCIÓN';

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { useSettledText } from '@/controls/useSettledText';
+import { useWorkingMoment } from '@/controls/useWorkingDate';
 import { usePermissions } from '@/core/permissions/usePermissions';
 import type { Cliente } from '@/core/records/cliente';
 import type { Pedido } from '@/core/records/orderRecord';
@@ -64,8 +65,7 @@ type Sources = ReturnType<typeof useCreatorSources>;
 
 /** A hook of its own, so that the pool isn't classified again for each filter. */
 function useChannelByKey({ pool, figures }: Sources, rules: ReglasCanales) {
-  'use memo';
-  const classify = createChannelClassifier(rules);
+  const classify = createChannelClassifier(rules, useWorkingMoment());
   return new Map(
     pool.map((client) => {
       const key = clientKeyOf(client);

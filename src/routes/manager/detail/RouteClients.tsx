@@ -1,6 +1,7 @@
 import { RotateCcw, Store, Users } from 'lucide-react';
 import { type ReactNode, useEffect, useState } from 'react';
 import { useListWindow } from '@/controls/useListWindow';
+import { useWorkingMoment } from '@/controls/useWorkingDate';
 import { useIsMobile } from '@/core/viewport/viewportStore';
 import { type ClientRowActions, RouteClientRow } from '@/routes/manager/detail/RouteClientRow';
 import { RouteStatePill } from '@/routes/manager/detail/routeBadges';
@@ -36,12 +37,13 @@ interface Stop {
 /** The route's clients, counted and filtered by channel. */
 export function RouteClients({ route, clients, actions, children }: RouteClientsProps) {
   const isMobile = useIsMobile();
+  const now = useWorkingMoment();
   const [filter, setFilter] = useState(() => readRouteChannelFilter(route.id));
   useEffect(() => writeRouteChannelFilter(route.id, filter), [route.id, filter]);
   const stops = clients.map((client, place) => ({
     client,
     position: place + 1,
-    channel: normalizeRouteChannel(client),
+    channel: normalizeRouteChannel(client, now),
   }));
   const stopsOf = (canal: string) => stops.filter(({ channel }) => channel === canal);
   const chosen = findRouteChannel(filter);

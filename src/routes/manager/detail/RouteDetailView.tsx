@@ -14,6 +14,7 @@ import {
 import { lazy, type ReactNode, Suspense, useState } from 'react';
 import { ScreenHeader } from '@/controls/ScreenHeader';
 import { useSlicedResult } from '@/controls/useSlicedResult';
+import { useWorkingDate } from '@/controls/useWorkingDate';
 import { ViewIcon } from '@/controls/ViewIcon';
 import { formatCOP } from '@/core/formatting/money';
 import { usePermissions } from '@/core/permissions/usePermissions';
@@ -58,6 +59,7 @@ export function RouteDetailView({
   onOpenNoSales,
 }: RouteDetailViewProps) {
   const isMobile = useIsMobile();
+  const today = useWorkingDate();
   const permissions = usePermissions();
   const [editing, setEditing] = useState(false);
   const [edits, setEdits] = useState<Partial<RouteForm>>({});
@@ -109,7 +111,7 @@ export function RouteDetailView({
 
       {editing ? (
         <RouteEditor
-          form={{ ...routeFormOf(route, host.vendedores), ...edits }}
+          form={{ ...routeFormOf(route, host.vendedores, today), ...edits }}
           sellers={host.vendedores}
           isBusy={isBusy}
           onChange={(fields) => setEdits({ ...edits, ...fields })}

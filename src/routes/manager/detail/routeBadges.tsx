@@ -1,4 +1,5 @@
 import { Clock } from 'lucide-react';
+import { useWorkingMoment } from '@/controls/useWorkingDate';
 import { DAYS_PER_MONTH } from '@/core/rules/clientSegment';
 import { channelWordOf } from '@/routes/manager/detail/routeDetailChannels';
 import { daysSinceLastPurchase } from '@/routes/manager/routeClientEnrichment';
@@ -25,7 +26,7 @@ const CHANNEL_TONES = new Map([
 const ACTIVE_STATES = ['activa', 'asignada', 'en_progreso'];
 
 export function ChannelBadge({ client }: { client: EnrichedRouteClient }) {
-  const word = channelWordOf(client);
+  const word = channelWordOf(client, useWorkingMoment());
   return (
     <span className="badge" style={CHANNEL_TONES.get(word) ?? OTHER_CHANNEL}>
       {word.toUpperCase()}
@@ -42,7 +43,7 @@ function inactivityOf(days: number | null) {
 }
 
 export function InactivityBadge({ client }: { client: EnrichedRouteClient }) {
-  const { text, tone } = inactivityOf(daysSinceLastPurchase(client));
+  const { text, tone } = inactivityOf(daysSinceLastPurchase(client, useWorkingMoment()));
   return (
     <span className="badge" style={tone}>
       {text}

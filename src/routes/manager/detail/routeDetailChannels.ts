@@ -27,9 +27,10 @@ export const findRouteChannel = (code: unknown): RouteDetailChannel | undefined 
   ROUTE_DETAIL_CHANNELS.find(({ canal }) => canal === code);
 
 /** The stored word, else the client's segment. */
-export const channelWordOf = (client: EnrichedRouteClient): string =>
-  client.canal || classifyClientSegment(client);
+export const channelWordOf = (client: EnrichedRouteClient, now: Date): string =>
+  client.canal || classifyClientSegment(client, now);
 
 /** One of the six codes; 'DISTRIBUCION' for every other word. */
-export const normalizeRouteChannel = (client: EnrichedRouteClient): string =>
-  findRouteChannel(foldText(channelWordOf(client)).trim().toUpperCase())?.canal ?? 'DISTRIBUCION';
+export const normalizeRouteChannel = (client: EnrichedRouteClient, now: Date): string =>
+  findRouteChannel(foldText(channelWordOf(client, now)).trim().toUpperCase())?.canal ??
+  'DISTRIBUCION';

@@ -25,7 +25,7 @@ function save(edits: Partial<RouteForm>, estado = 'asignada') {
     zona_barrio: 'Centro',
     clientes_ordenados: [{ codigo: 'HERE' }, { id: 'MOVED' }, {}],
   });
-  const form = routeFormOf(route, [{ id: 'u-1', username: 'jperez' }]);
+  const form = routeFormOf(route, [{ id: 'u-1', username: 'jperez' }], '2026-03-20');
   return buildRouteDataPatches(route, { ...form, ...edits }, index);
 }
 

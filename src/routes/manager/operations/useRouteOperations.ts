@@ -73,7 +73,7 @@ export function useRouteOperations({
       },
     );
   const adopt = (route: RutaOptimizada) => {
-    keepRoute(route);
+    keepRoute(route, Date.now());
     open.show(route);
     list.updateRouteInList(route);
   };

@@ -1,3 +1,4 @@
+import { useWorkingMoment } from '@/controls/useWorkingDate';
 import type { Cliente } from '@/core/records/cliente';
 import {
   type ClientSegment,
@@ -16,7 +17,7 @@ const CHANNEL_TONES: Record<ClientSegment, { color: string; backgroundColor: str
 };
 
 export function ChannelBadge({ client }: { client: Cliente }) {
-  const segment = classifyClientSegment(client);
+  const segment = classifyClientSegment(client, useWorkingMoment());
   return (
     <span className="badge" style={CHANNEL_TONES[segment]}>
       {segment}
@@ -30,7 +31,7 @@ function inactivityColor(months: number): string {
 }
 
 export function InactivityBadge({ client: { ultimo_visita } }: { client: Cliente }) {
-  const months = Math.max(0, monthsSinceSeen({ ultimo_visita }, new Date()));
+  const months = Math.max(0, monthsSinceSeen({ ultimo_visita }, useWorkingMoment()));
   const color = inactivityColor(months);
   return (
     <span className="badge" style={{ color, backgroundColor: `${color}1a` }}>

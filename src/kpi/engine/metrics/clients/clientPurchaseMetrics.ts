@@ -91,7 +91,7 @@ function* profileText(context: KpiContext) {
 /** The class of the card's client, else of the period's best one: the card calls it the channel. */
 function* clientClass(context: KpiContext) {
   const record = context.cliente || context.clientData || context.currentClient;
-  if (record) return classifyClientSegment(record);
+  if (record) return classifyClientSegment(record, new Date());
   const byClient = yield* tallySliced(
     yield* purchasesOf(context),
     (order) => toTrimmedText(order.clienteId),
@@ -99,7 +99,7 @@ function* clientClass(context: KpiContext) {
   );
   byClient.delete('');
   const best = clientsByCode(context.clientes).get(highestKey(byClient) ?? '');
-  return best ? classifyClientSegment(best) : context.clientChannel || 'Sin Canal';
+  return best ? classifyClientSegment(best, new Date()) : context.clientChannel || 'Sin Canal';
 }
 
 /** Per cent of the revenue. */
