@@ -4,6 +4,7 @@ import { guardarCliente } from '@/clients/record/clientSaveService';
 import { alertModalRef } from '@/core/messages/alertService';
 import { getSellerSalesPolicy } from '@/core/permissions/sellerSalesPolicy';
 import type { Cliente } from '@/core/records/cliente';
+import type { Pedido } from '@/core/records/orderRecord';
 import type { SellerControllerInput } from '@/seller/controller/sellerController';
 import { buildDayRouteRows } from '@/seller/day-route/dayRouteRows';
 import type { CandidatoRuta } from '@/seller/day-route/sellerRouteCandidates';
@@ -57,7 +58,7 @@ const EMPTY_INPUT: SellerControllerInput = {
   isLoadingHistorial: false,
   isLoadingRuta: false,
   setClientes: ignore,
-  setAllPedidos: ignore,
+  onPedidoGuardado: ignore,
   setNumeraciones: ignore,
   actualizarRutaLocal: ignore,
   setVendedorCurrentScreen: ignore,
@@ -94,7 +95,8 @@ function useSellerDay(given: Partial<SellerControllerInput>, firstClientId: stri
   const input = {
     ...base,
     allPedidos,
-    setAllPedidos,
+    onPedidoGuardado: (saved: Pedido) =>
+      setAllPedidos((orders) => [saved, ...orders.filter(({ id }) => id !== saved.id)]),
     clientes,
     setClientes,
     vendorActiveRoute,

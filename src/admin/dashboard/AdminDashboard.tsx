@@ -16,7 +16,7 @@ import type { ClientLogOperations } from '@/clients/log/clientLogOperations';
 import { AccessDenied } from '@/controls/AccessDenied';
 import type { OpenMap, SaveCliente, SaveVisit } from '@/controls/app/handlerTypes';
 import type { ScreenId } from '@/controls/navigation/screenIds';
-import type { SetAllPedidos } from '@/core/history/useOrdersStore';
+import type { ShowSavedOrder } from '@/core/history/useOrdersStore';
 import type { Cliente } from '@/core/records/cliente';
 import type { ClienteComentario } from '@/core/records/clienteComentario';
 import type { Pedido } from '@/core/records/orderRecord';
@@ -71,7 +71,7 @@ export interface AdminDashboardProps
   isLoadingCatalogo: boolean;
   payListsRead: PayListsRead;
   allPedidos: Pedido[];
-  setAllPedidos: SetAllPedidos;
+  onPedidoGuardado: ShowSavedOrder;
   allVisitas: VisitaCliente[];
   allComentarios: ClienteComentario[];
   displayedRoute: VisitaSugerida[];

@@ -91,10 +91,11 @@ function startListening(documents: readonly HistoricalDocument[], cursorMillis: 
 }
 
 /** Also true when nobody can tell, as for a write that is still on its way. */
-function isLater(arrived: unknown, held: unknown): boolean {
+function isNews(arrived: unknown, held: unknown): boolean {
   if (arrived instanceof Timestamp && held instanceof Timestamp) return arrived > held;
   const [arrivedAt, heldAt] = [readTimestampMillis(arrived), readTimestampMillis(held)];
-  return !arrivedAt || !heldAt || arrivedAt > heldAt;
+  // What the list holds without a time of the database only stands in for this very version.
+  return !arrivedAt || !heldAt || arrivedAt >= heldAt;
 }
 
 /** Tells the documents that a list already holds in the same or a later state from those that are new to it. */
@@ -113,7 +114,7 @@ export function compareWithList<T extends HistoricalDocument>(
   return {
     changed: documents.filter(({ id, data }) => {
       const record = held.get(id);
-      return !record || isLater(data.updatedAt, record.updatedAt);
+      return !record || isNews(data.updatedAt, record.updatedAt);
     }),
     added: wanted.size - held.size,
   };

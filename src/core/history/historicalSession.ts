@@ -201,15 +201,16 @@ export function startHistoricalSession(
     if (!entry) return;
 
     const apply = async (batch: HistoricalChange[], isWhole: boolean) => {
-      const changes = await confirmRemovals(key, batch);
-      if (isEnded) return;
-      const { aplicarCambios, obtenerInstantanea } = getInput();
-      // The first answers repeat what the list may hold already.
-      const arrived = changes.filter(({ type }) => type === 'added');
-      const unknown = new Set(compareWithList(arrived, obtenerInstantanea()[key]).changed);
-      const news = changes.filter((change) => change.type !== 'added' || unknown.has(change));
-      if (!news.length) return;
+      // All of it: a failure that left here would hold up every later change of every list.
       try {
+        const changes = await confirmRemovals(key, batch);
+        if (isEnded) return;
+        const { aplicarCambios, obtenerInstantanea } = getInput();
+        // The first answers repeat what the list may hold already.
+        const arrived = changes.filter(({ type }) => type === 'added');
+        const unknown = new Set(compareWithList(arrived, obtenerInstantanea()[key]).changed);
+        const news = changes.filter((change) => change.type !== 'added' || unknown.has(change));
+        if (!news.length) return;
         const count = await aplicarCambios(key, news);
         const earlier = entries[key] ?? entry;
         // What this device remembers has gaps: the others were read past the database client.

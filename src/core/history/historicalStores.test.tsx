@@ -75,7 +75,7 @@ test('what is changed while a long list loads is not overwritten by it', async (
       ),
       asIs,
     );
-    store.current.eliminarPedidoLocal('p3');
+    store.current.eliminarPedidosLocales(['p3']);
     store.current.establecerPedidos((current) => [
       { id: 'nuevo', clienteId: 'C-1', items: [], total: 1, createdAt: at(1000) },
       // Every order is a new object, as when names are filled in; the server's later state still wins.

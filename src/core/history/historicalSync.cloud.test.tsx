@@ -82,12 +82,15 @@ function useLists(keys: HistoricalCollectionKey[]) {
       invoices.restaurarFacturasCompraDesdeCache(snapshot.facturasCompra);
       comments.restaurarComentariosDesdeCache(snapshot.comentarios);
     },
-    obtenerInstantanea: () => ({
-      pedidos: orders.referenciaPedidos.current,
-      visitas: visits.referenciaVisitas.current,
-      facturasCompra: invoices.referenciaFacturasCompra.current,
-      comentarios: comments.referenciaComentarios.current,
-    }),
+    obtenerInstantanea() {
+      if (failures-- > 0) throw new Error('Un registro dañado.');
+      return {
+        pedidos: orders.referenciaPedidos.current,
+        visitas: visits.referenciaVisitas.current,
+        facturasCompra: invoices.referenciaFacturasCompra.current,
+        comentarios: comments.referenciaComentarios.current,
+      };
+    },
     tieneDatos: (key) =>
       ({
         pedidos: orders.referenciaPedidos,
@@ -102,6 +105,8 @@ function useLists(keys: HistoricalCollectionKey[]) {
 }
 
 let applied: string[] = [];
+/** Times that the lists can't be read. */
+let failures = 0;
 /** The orders of each drawing. */
 let shown: string[] = [];
 
@@ -191,6 +196,38 @@ test('what another client writes arrives once, and what it deletes goes', async 
   await removeDocuments('pedidos/d');
   await waitFor(() => expect(ids(lists)).toBe('c b a'));
   expect(await fullReads()).toBe(1);
+});
+
+test('an order saved here shows at once, and its stored version takes its place', async () => {
+  const lists = start();
+  await isReady(lists);
+  const shown = () => lists.current.orders.pedidos.map(({ total }) => total);
+  const save = (id: string, total: number, version: Date) =>
+    act(
+      () =>
+        void lists.current.orders.mostrarPedidoGuardado(
+          { id, clienteId: 'C-1', items: [], total },
+          version.getTime(),
+        ),
+    );
+  const savedAt = new Date();
+  save('d', 1, savedAt);
+  // An answer that comes after the list has learned more changes nothing.
+  save('c', 1, daysAgo(2));
+  expect(shown()).toEqual([1, 100, 100, 100]);
+  await layOut({ 'pedidos/d': order(0, { total: 2, updatedAt: savedAt }) });
+  await waitFor(() => expect(shown()).toEqual([2, 100, 100, 100]));
+});
+
+test('a change that fails holds up no later one', async () => {
+  const lists = start();
+  await isReady(lists);
+  const told = vi.spyOn(console, 'error').mockImplementation(() => {});
+  failures = 1;
+  await layOut({ 'pedidos/d': order(0) });
+  await waitFor(() => expect(told).toHaveBeenCalled());
+  await layOut({ 'pedidos/e': order(0) });
+  await waitFor(() => expect(ids(lists)).toContain('e'));
 });
 
 test('an order deleted long after its last change is noticed by the count', async () => {

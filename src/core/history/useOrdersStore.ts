@@ -14,10 +14,13 @@ import {
 import type { KeyedChange } from '@/core/lists/reconcileSortedList';
 import { mapChunksWithYields, mapWithYields, sortByTimeDescChunked } from '@/core/lists/slicedWork';
 import { sortNewestFirst } from '@/core/lists/sortNewestFirst';
-import type { Pedido } from '@/core/records/orderRecord';
+import { getOrderVersion, type Pedido } from '@/core/records/orderRecord';
 
-/** Sets the App's order list in memory; nothing is written to the database. */
-export type SetAllPedidos = (next: Pedido[] | ((current: Pedido[]) => Pedido[])) => void;
+/**
+ * Shows an order that was just saved until its stored version comes; `version` in milliseconds, as the server answered.
+ * Nothing is written.
+ */
+export type ShowSavedOrder = (order: Pedido, version: number) => void;
 
 /** Gives the records their readable names; must return as many records as it receives. */
 export type OrderTransform = (orders: Pedido[]) => Pedido[];
@@ -28,7 +31,7 @@ export interface OrdersStore {
   pedidos: Pedido[];
   /** Always the newest list, also while the screens still show the one before. */
   referenciaPedidos: RefObject<Pedido[]>;
-  establecerPedidos: SetAllPedidos;
+  establecerPedidos(next: (current: Pedido[]) => Pedido[]): void;
   restaurarPedidosDesdeCache(list: Pedido[]): Pedido[];
   aplicarDocumentosPedidos(
     documents: HistoricalDocuments,
@@ -36,7 +39,8 @@ export interface OrdersStore {
   ): Promise<Pedido[]>;
   aplicarCambiosPedidos(changes: HistoricalChange[], transform: OrderTransform): Pedido[];
   obtenerPedidoPorIdLocal(id: string): Pedido | undefined;
-  eliminarPedidoLocal(id: string): Pedido[];
+  mostrarPedidoGuardado(...saved: Parameters<ShowSavedOrder>): Pedido[];
+  eliminarPedidosLocales(ids: readonly string[]): Pedido[];
 }
 
 const toOrder = ({ id, data }: HistoricalDocument): Pedido =>
@@ -56,7 +60,7 @@ function createOrdersStore(show: (orders: Pedido[]) => void): Omit<OrdersStore, 
   return {
     referenciaPedidos: list.reference,
     establecerPedidos(next) {
-      list.publish(typeof next === 'function' ? next(list.reference.current) : next, 'now');
+      list.publish(next(list.reference.current), 'now');
     },
     restaurarPedidosDesdeCache: (orders) =>
       list.publish(sortNewestFirst(restoreTimestamps(orders), getOrderSortMillis), 'soon'),
@@ -80,7 +84,19 @@ function createOrdersStore(show: (orders: Pedido[]) => void): Omit<OrdersStore, 
       );
     },
     obtenerPedidoPorIdLocal: (id) => find(list.reference.current, id),
-    eliminarPedidoLocal: (id) => list.apply([{ id, type: 'removed' }], 'now'),
+    mostrarPedidoGuardado(order, version) {
+      const { id } = order;
+      const held = find(list.reference.current, id);
+      if (held && getOrderVersion(held) >= version) return list.reference.current;
+      const updatedAt = new Date(version).toISOString();
+      const data = { ...order, createdAt: order.createdAt ?? updatedAt, updatedAt };
+      return list.apply([{ id, type: 'modified', value: toOrder({ id, data }) }], 'now');
+    },
+    eliminarPedidosLocales: (ids) =>
+      list.apply(
+        ids.map((id) => ({ id, type: 'removed' })),
+        'now',
+      ),
   };
 }
 

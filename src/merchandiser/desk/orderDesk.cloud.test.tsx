@@ -56,7 +56,7 @@ async function openDesk(code: string, given: Partial<MerchandiserDeskInputs> = {
     canCreateOrders: true,
     canEditOrders: true,
     onSaveCliente,
-    setAllPedidos: vi.fn(),
+    onPedidoGuardado: vi.fn(),
     setNumeraciones: vi.fn(),
     onOpenClientView: vi.fn(),
     onOpenClientEdit: vi.fn(),
@@ -65,7 +65,9 @@ async function openDesk(code: string, given: Partial<MerchandiserDeskInputs> = {
   const { result, rerender } = renderHook(
     (more: Partial<MerchandiserDeskInputs>) => {
       const [allPedidos, setAllPedidos] = useState<Pedido[]>([]);
-      const inputs = { ...base, allPedidos, setAllPedidos, ...more };
+      const onPedidoGuardado = (saved: Pedido) =>
+        setAllPedidos((orders) => [saved, ...orders.filter(({ id }) => id !== saved.id)]);
+      const inputs = { ...base, allPedidos, onPedidoGuardado, ...more };
       const client = inputs.selectedCliente ?? aClient();
       return { ...useMerchandiserOrderDesk(inputs, client), allPedidos, setAllPedidos };
     },

@@ -119,7 +119,7 @@ async function send({ order, client, inputs }: DeskSave): Promise<Pedido> {
 
 async function create(save: DeskSave): Promise<void> {
   const { order, store, inputs } = save;
-  const { catalogo, numeraciones, setAllPedidos } = inputs();
+  const { catalogo, numeraciones, onPedidoGuardado } = inputs();
   // An earlier try may have taken these very goods from the stock.
   const isRepeated = order.tries.some((lines) => isSameGoods(lines, order.lines));
   const { valido, errores } = validateOrderStock(order.lines, deskCatalog(catalogo));
@@ -133,9 +133,7 @@ async function create(save: DeskSave): Promise<void> {
   store.change({ isSaving: true, tries: [...order.tries, order.lines] });
   try {
     const stored = await send(save);
-    setAllPedidos((orders) =>
-      orders.some(({ id }) => id === stored.id) ? orders : [...orders, stored],
-    );
+    onPedidoGuardado(stored, getOrderVersion(stored));
     settleCreation(save, stored);
   } catch (error) {
     if (store.announced.has(order.requestId)) return;
@@ -146,7 +144,7 @@ async function create(save: DeskSave): Promise<void> {
 
 async function update(save: DeskSave, expectedUpdatedAtMs: number): Promise<void> {
   const { order, store, inputs } = save;
-  const { allPedidos, setAllPedidos, session, currentUser, hasFullAccess } = inputs();
+  const { allPedidos, onPedidoGuardado, session, currentUser, hasFullAccess } = inputs();
   const stored = allPedidos.find(({ id }) => id === order.saved?.id);
   if (!stored) return showErrorAlert('VENDEDOR_PEDIDO_EDITAR_NO_ENCONTRADO');
   const refusal = editRefusal(stored, getSellerSalesPolicy(currentUser, { hasFullAccess }));
@@ -170,11 +168,7 @@ async function update(save: DeskSave, expectedUpdatedAtMs: number): Promise<void
   try {
     const { updatedAtMs } = await editarPedido(stored.id, patch, { expectedUpdatedAtMs });
     const edited = { ...stored, ...patch, updatedAt: new Date(updatedAtMs).toISOString() };
-    setAllPedidos((orders) =>
-      orders.map((listed) =>
-        listed.id === edited.id && getOrderVersion(listed) < updatedAtMs ? edited : listed,
-      ),
-    );
+    onPedidoGuardado(edited, updatedAtMs);
     if (isStillHeld(save)) store.replace(showStored(edited));
     const number = stored.facturaNum || stored.id;
     showSuccessAlert('VENDEDOR_PEDIDO_ACTUALIZADO_EXITO', [number, patch.num_ediciones]);

@@ -2,7 +2,7 @@ import type { Dispatch, SetStateAction } from 'react';
 import { useEffect, useRef } from 'react';
 import type { SaveCliente } from '@/controls/app/handlerTypes';
 import { SectionErrorBoundary } from '@/controls/SectionErrorBoundary';
-import type { SetAllPedidos } from '@/core/history/useOrdersStore';
+import type { ShowSavedOrder } from '@/core/history/useOrdersStore';
 import type { Cliente } from '@/core/records/cliente';
 import type { ClienteComentario } from '@/core/records/clienteComentario';
 import type { Incentivo } from '@/core/records/incentivo';
@@ -36,7 +36,7 @@ export interface MerchandiserHomeProps {
 
   allVisitas: VisitaCliente[];
   allPedidos: Pedido[];
-  setAllPedidos: SetAllPedidos;
+  onPedidoGuardado: ShowSavedOrder;
   /** Newest first. */
   allComentarios: ClienteComentario[];
   /** False while the history is still being loaded. */

@@ -42,7 +42,7 @@ function openOffice(orders: Pedido[] = []) {
     };
     return { pedidos, ...useAdminOrderHandlers(app as unknown as AppHandlerContext) };
   });
-  act(() => result.current.pedidos.establecerPedidos(orders));
+  act(() => result.current.pedidos.establecerPedidos(() => orders));
   return { read: () => result.current, setAdminView };
 }
 

@@ -7,6 +7,7 @@ import { showErrorAlert, showSuccessAlert, showWarningAlert } from '@/core/messa
 import { getErrorText } from '@/core/messages/errorText';
 import type { Numeracion } from '@/core/records/numeracion';
 import type { ItemPedido, Pedido } from '@/core/records/orderRecord';
+import { normalizeOrderState } from '@/core/records/orderStates';
 import { readNumberingList } from '@/core/records/storedConfiguration';
 import { editarPedido, type NewOrder } from '@/core/services/orderServices';
 import { recomputeLineSubtotals, sumLineSubtotals } from '@/orders/admin-editor/adminOrderLines';
@@ -92,7 +93,7 @@ export function useAdminOrderHandlers(
 ): AdminOrderState & AdminOrderHandlers {
   const { adminUsers, clientes, numeraciones, establecerNumeraciones } = app;
   const { registrarCambioLocal, setAdminView, currentActor, resolveActorName } = app;
-  const { obtenerPedidoPorIdLocal, establecerPedidos, referenciaPedidos } = app.pedidos;
+  const { obtenerPedidoPorIdLocal, mostrarPedidoGuardado, referenciaPedidos } = app.pedidos;
   const [editor, setEditor] = useState(CLOSED);
   const opening = useRef<Opening>({});
 
@@ -137,25 +138,20 @@ export function useAdminOrderHandlers(
       creadoPorNombre: actorName,
     };
     current.creation ??= new OrderCreation();
-    const { pedidoId, numeroFactura } = await current.creation.send(
+    const { pedidoId, numeroFactura, updatedAtMs } = await current.creation.send(
       order,
       { ...people, appVersion: APP_VERSION },
       establecerNumeraciones,
     );
-    const now = new Date().toISOString();
     const created = {
       ...order,
       id: pedidoId,
       facturaNum: numeroFactura ?? pedidoId,
       ...people,
       creadoPor: actorName,
-      createdAt: now,
-      updatedAt: now,
+      estado: normalizeOrderState(order.estado),
     } as Pedido;
-    establecerPedidos((orders) =>
-      orders.some(({ id }) => id === pedidoId) ? orders : [created, ...orders],
-    );
-    registrarCambioLocal('pedidos', referenciaPedidos.current.length);
+    registrarCambioLocal('pedidos', mostrarPedidoGuardado(created, updatedAtMs).length);
     return () => showSuccessAlert('PEDIDO_NUEVO_EXITO', [created.facturaNum]);
   };
 

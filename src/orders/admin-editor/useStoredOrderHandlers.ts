@@ -1,4 +1,5 @@
 import type { AppHandlerContext } from '@/controls/app/appHandlerContext';
+import type { ShowSavedOrder } from '@/core/history/useOrdersStore';
 import {
   confirmAction,
   showErrorAlert,
@@ -12,7 +13,7 @@ import {
   type InventoryTransition,
   normalizeOrderState,
 } from '@/core/records/orderStates';
-import { eliminarPedido } from '@/core/services/orderServices';
+import { eliminarPedido, readStoredVersion } from '@/core/services/orderServices';
 import {
   actualizarEstadoPedido,
   type OrderStateChangeOptions,
@@ -24,7 +25,7 @@ export interface StoredOrderHandlers {
   onDeletePedido(orderId: string): void;
   /** Asks nothing; rejects with a summary text when some orders could not be deleted. */
   onDeletePedidos(orderIds: string[]): Promise<void>;
-  /** False when the state was not changed. Leaves the App's order list as it is. */
+  /** False when the state was not changed. */
   onUpdatePedidoStatus(orderId: string, newState: string, comment: string): Promise<boolean>;
 }
 
@@ -60,7 +61,12 @@ function describeStateChange(
   };
 }
 
-async function changeState(order: Pedido, newState: string, comment: string): Promise<boolean> {
+async function changeState(
+  order: Pedido,
+  newState: string,
+  comment: string,
+  showSaved: ShowSavedOrder,
+): Promise<boolean> {
   const before = normalizeOrderState(order.estado);
   const after = normalizeOrderState(newState);
   if (!after) {
@@ -79,6 +85,7 @@ async function changeState(order: Pedido, newState: string, comment: string): Pr
     showErrorAlert('PEDIDO_CAMBIAR_ESTADO_ERROR_INVENTARIO', [after, getErrorText(error)]);
     return false;
   }
+  showSaved({ ...order, estado: after }, await readStoredVersion(order.id).catch(() => 0));
   const { notice } = STOCK_EFFECTS[effect];
   const name = orderName(order, order.id);
   showSuccessAlert(`Estado del pedido ${name} cambiado de "${before}" a "${after}".${notice}`);
@@ -89,12 +96,12 @@ export function useStoredOrderHandlers(app: AppHandlerContext): StoredOrderHandl
   // Calls no hook, so the compiler has to be told to keep the handlers' identity.
   'use memo';
   const { registrarCambioLocal } = app;
-  const { obtenerPedidoPorIdLocal, establecerPedidos, referenciaPedidos } = app.pedidos;
+  const { obtenerPedidoPorIdLocal, mostrarPedidoGuardado, eliminarPedidosLocales } = app.pedidos;
 
-  const takeFromList = (orderIds: ReadonlySet<string>) => {
-    establecerPedidos((orders) => orders.filter(({ id }) => !orderIds.has(id)));
-    registrarCambioLocal('pedidos', referenciaPedidos.current.length);
-  };
+  const takeFromList = (orderIds: string[]) =>
+    registrarCambioLocal('pedidos', eliminarPedidosLocales(orderIds).length);
+  const showSaved: ShowSavedOrder = (...saved) =>
+    registrarCambioLocal('pedidos', mostrarPedidoGuardado(...saved).length);
 
   const deleteOne = async (orderId: string, name: string) => {
     try {
@@ -103,7 +110,7 @@ export function useStoredOrderHandlers(app: AppHandlerContext): StoredOrderHandl
       showErrorAlert('PEDIDO_ELIMINAR_ERROR', [getErrorText(error)]);
       return;
     }
-    takeFromList(new Set([orderId]));
+    takeFromList([orderId]);
     showSuccessAlert('PEDIDO_ELIMINADO_EXITO', [name]);
   };
 
@@ -124,7 +131,7 @@ export function useStoredOrderHandlers(app: AppHandlerContext): StoredOrderHandl
           (error: unknown) => failures.push(`${name}: ${getErrorText(error)}`),
         );
       }
-      if (deleted.size) takeFromList(deleted);
+      if (deleted.size) takeFromList([...deleted]);
       if (!failures.length) return;
       const named = failures.slice(0, MAX_NAMED_FAILURES).join('; ');
       throw new Error(
@@ -134,7 +141,7 @@ export function useStoredOrderHandlers(app: AppHandlerContext): StoredOrderHandl
 
     async onUpdatePedidoStatus(orderId, newState, comment) {
       const order = obtenerPedidoPorIdLocal(orderId);
-      if (order) return changeState(order, newState, comment.trim());
+      if (order) return changeState(order, newState, comment.trim(), showSaved);
       showErrorAlert('PEDIDO_NO_ENCONTRADO_GENERICO');
       return false;
     },

@@ -33,7 +33,7 @@ const order = (id: string, more: Partial<Pedido> = {}) =>
 const NOTHING: PedidosListProps = {
   pedidos: [],
   historicalDataReady: true,
-  setAllPedidos() {},
+  onPedidoGuardado() {},
   formasDePago: [],
   catalogo: [],
   clientes: [],
@@ -72,12 +72,12 @@ test('A note stands on the order and once in the log; a failure keeps what was t
   const stale = order('fv-1', { notas: '', comentario: 'Viejo', observaciones: 'Vieja' });
   await layOut({ 'pedidos/fv-1': { ...stale } });
   let orders = [stale];
-  const setAllPedidos: Partial<PedidosListProps>['setAllPedidos'] = (next) => {
-    orders = typeof next === 'function' ? next(orders) : next;
+  const onPedidoGuardado = (saved: Pedido) => {
+    orders = [saved];
     again({ pedidos: orders });
   };
   const currentUser = { id, username: 'marta', roleId: 'oficina' };
-  const again = show(['pedidos:editar'], { pedidos: orders, setAllPedidos, currentUser });
+  const again = show(['pedidos:editar'], { pedidos: orders, onPedidoGuardado, currentUser });
 
   const write = async (text: string) => {
     await press('Comentarios');

@@ -1,7 +1,7 @@
 import { todayLocalISODate } from '@/core/calendar/calendarDates';
 import { showErrorAlert, showSuccessAlert, showWarningAlert } from '@/core/messages/alertService';
 import { getErrorText } from '@/core/messages/errorText';
-import type { Pedido } from '@/core/records/orderRecord';
+import { getOrderVersion, type Pedido } from '@/core/records/orderRecord';
 import { enviarPedido } from '@/core/services/orderServices';
 import { creationNow, holdSaved } from '@/seller/order/heldOrder';
 import { removeOrderDraft } from '@/seller/order/orderDraft';
@@ -76,9 +76,7 @@ async function store(attempt: SaveAttempt, sent: SentOrder) {
 
 function showStoredOrder({ held, holder, app }: SaveAttempt, order: Pedido): void {
   removeOrderDraft(held.userId, held.clientId, held.date);
-  app().setAllPedidos((orders) =>
-    orders.some(({ id }) => id === order.id) ? orders : [order, ...orders],
-  );
+  app().onPedidoGuardado(order, getOrderVersion(order));
   const shown = holder.latest();
   if (shown.requestId !== held.requestId) return;
   // An order of another day than the working date would leave the card at once.

@@ -5,7 +5,7 @@ import {
   isWithinEditDeadline,
   type SellerSalesPolicy,
 } from '@/core/permissions/sellerSalesPolicy';
-import { getOrderVersion, type Pedido } from '@/core/records/orderRecord';
+import type { Pedido } from '@/core/records/orderRecord';
 import { editarPedido } from '@/core/services/orderServices';
 import { holdSaved } from '@/seller/order/heldOrder';
 import { buildOrderPatch, clientAfterSale } from '@/seller/order/orderPayload';
@@ -48,10 +48,8 @@ export async function sendOrderEdit(attempt: SaveAttempt): Promise<void> {
     );
     const updatedAt = new Date(updatedAtMs).toISOString();
     const edited = { ...stored, ...patch, creadoPor: seller.userId, updatedAt };
-    const isOutdated = (order: Pedido) =>
-      order.id === stored.id && getOrderVersion(order) < updatedAtMs;
-    const { allPedidos, setAllPedidos, onSaveCliente } = app();
-    setAllPedidos((orders) => orders.map((order) => (isOutdated(order) ? edited : order)));
+    const { allPedidos, onPedidoGuardado, onSaveCliente } = app();
+    onPedidoGuardado(edited, updatedAtMs);
     if (isStillShown()) holder.replace(holdSaved(held, edited, edited.id));
     const number = stored.facturaNum || stored.id;
     showSuccessAlert('VENDEDOR_PEDIDO_ACTUALIZADO_EXITO', [number, patch.num_ediciones]);

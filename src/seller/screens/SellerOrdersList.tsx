@@ -61,7 +61,7 @@ export function SellerOrdersList({ controller, memory }: SellerOrdersListProps) 
         <PedidosList
           pedidos={orders}
           historicalDataReady={!home.isLoadingHistorial}
-          setAllPedidos={home.setAllPedidos}
+          onPedidoGuardado={home.onPedidoGuardado}
           onView={setViewedOrderId}
           onEdit={edit}
           onAdd={add}

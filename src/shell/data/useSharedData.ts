@@ -4,7 +4,7 @@ import { useWorkingDate } from '@/controls/useWorkingDate';
 import { perfLog } from '@/core/functions/perfLog';
 import type { CommentsStore } from '@/core/history/useCommentsStore';
 import type { HistoricalSync } from '@/core/history/useHistoricalSync';
-import type { OrdersStore } from '@/core/history/useOrdersStore';
+import type { OrdersStore, ShowSavedOrder } from '@/core/history/useOrdersStore';
 import type { PurchaseInvoicesStore } from '@/core/history/usePurchaseInvoicesStore';
 import type { VisitsStore } from '@/core/history/useVisitsStore';
 import type { Cliente } from '@/core/records/cliente';
@@ -64,6 +64,7 @@ export interface SharedData extends SharedLists, SharedSavers, SharedStateSetter
   comentarios: CommentsStore;
   sincronizacion: HistoricalSync;
 
+  onPedidoGuardado: ShowSavedOrder;
   /** Puts a visit into the App's list; nothing is written. */
   onUpsertVisitaLocal(visit: VisitaCliente): void;
   /** Asks for the complete historical lists. */
@@ -210,7 +211,7 @@ export function useSharedData(input: SharedDataInput): SharedData {
     adminUsers: users.adminUsers,
     withComments: heavyDataEnabled && cargarComentarios,
   });
-  const { visitas, sincronizacion } = history;
+  const { pedidos, visitas, sincronizacion } = history;
   const isRestoring = sincronizacion.estadoCache === 'idle';
   /** Also in the moment before the open screen has asked for the list. */
   const isOnItsWay = (isPermitted: boolean, isAskedFor: boolean, isAwaited: boolean) =>
@@ -277,6 +278,11 @@ export function useSharedData(input: SharedDataInput): SharedData {
       },
     },
 
+    onPedidoGuardado: (...saved) =>
+      sincronizacion.registrarCambioLocal(
+        'pedidos',
+        pedidos.mostrarPedidoGuardado(...saved).length,
+      ),
     onUpsertVisitaLocal: (visit) =>
       sincronizacion.registrarCambioLocal('visitas', visitas.upsertVisitaLocal(visit).length),
     onEnsureFullData: sincronizacion.asegurarDatos,

@@ -1,5 +1,5 @@
 import type { DashboardContext, ScreenPropsBuilders } from '@/admin/dashboard/dashboardContext';
-import { createOrderStatusUpdate, orderOpener } from '@/admin/dashboard/orderActions';
+import { orderOpener } from '@/admin/dashboard/orderActions';
 import type { AdminOrderEditorProps } from '@/orders/admin-editor/AdminOrderEditor';
 import type { ProcessFullBatch } from '@/orders/import/orderImportBatch';
 
@@ -64,7 +64,7 @@ export const orderProps: ScreenPropsBuilders<
   PEDIDOS_LIST: ({ props, navigation, historicalDataReady }) => ({
     pedidos: props.allPedidos,
     historicalDataReady,
-    setAllPedidos: props.setAllPedidos,
+    onPedidoGuardado: props.onPedidoGuardado,
     onEdit: orderOpener(props, false),
     onView: orderOpener(props, true),
     onAdd: props.handleAdminAddPedido,
@@ -74,7 +74,7 @@ export const orderProps: ScreenPropsBuilders<
     clientes: props.clientes,
     catalogo: props.catalogo,
     estadosDePedido: props.pedidosStatuses.map(({ nombre }) => nombre),
-    onUpdatePedidoStatus: createOrderStatusUpdate(props),
+    onUpdatePedidoStatus: props.onUpdatePedidoStatus,
     onDeletePedidos: props.onDeletePedidos,
     onViewClientKPI: navigation.onViewClientKPI,
     currentUser: props.currentUser,

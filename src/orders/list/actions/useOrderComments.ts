@@ -1,13 +1,14 @@
 import { useRef, useState } from 'react';
-import type { SetAllPedidos } from '@/core/history/useOrdersStore';
+import type { ShowSavedOrder } from '@/core/history/useOrdersStore';
 import { showErrorAlert, showSuccessAlert } from '@/core/messages/alertService';
 import type { Pedido } from '@/core/records/orderRecord';
+import { readStoredVersion } from '@/core/services/orderServices';
 import type { Usuario } from '@/core/users/userRecords';
 import { noteFields, saveOrderNote } from '@/orders/list/actions/orderNoteService';
 
 export interface OrderCommentsInput {
   pedidos: readonly Pedido[];
-  setAllPedidos: SetAllPedidos;
+  onPedidoGuardado: ShowSavedOrder;
   currentUser?: Usuario | null;
   canEdit: boolean;
 }
@@ -30,7 +31,7 @@ interface Opening {
 /** Comments of orders; each saved comment also stands in the client's log. */
 export function useOrderComments({
   pedidos,
-  setAllPedidos,
+  onPedidoGuardado,
   currentUser,
   canEdit,
 }: OrderCommentsInput): {
@@ -51,11 +52,9 @@ export function useOrderComments({
     setWritten(opening);
     try {
       await saveOrderNote(order, text, currentUser);
+      const version = await readStoredVersion(order.id).catch(() => 0);
       // The receipts print `comentario`.
-      const note = { ...noteFields(order, text), comentario: text };
-      setAllPedidos((orders) =>
-        orders.map((other) => (other.id === order.id ? { ...other, ...note } : other)),
-      );
+      onPedidoGuardado({ ...order, ...noteFields(order, text), comentario: text }, version);
       setOpening((current) => (current === opening ? null : current));
       showSuccessAlert('Comentario guardado correctamente');
     } catch (error) {
