@@ -255,6 +255,20 @@ const stories: [name: string, steps: Step[]][] = [
     ],
   ],
   [
+    'delivered in part and sent again: it goes out whole, whenever the office approves',
+    [
+      [(c) => c.create([['A', 7]]), [93, 10, 3]],
+      [sendOut, [93, 10, 3]],
+      [(c) => report(c, 'ENTREGADO_PARCIAL', [6]), [93, 10, 3]],
+      [(c) => c.setState('FACTURADO'), [93, 10, 3]],
+      [(c) => c.approve(lastRecord(c)), [93, 10, 3]],
+      [sendOut, [93, 10, 3]],
+      [(c) => report(c, 'ENTREGADO_PARCIAL', [5], 'e2'), [93, 10, 3]],
+      [(c) => c.approve(lastRecord(c)), [95, 10, 3]],
+      [(c) => c.setState('FACTURADO'), [93, 10, 3]],
+    ],
+  ],
+  [
     'invoice corrected before the approval',
     [
       [(c) => c.create([['A', 10]]), [90, 10, 3]],
@@ -298,6 +312,7 @@ const stories: [name: string, steps: Step[]][] = [
     [
       [importOrder, full],
       [(c) => c.edit({ items: toLines([['A', 3]]) }), full],
+      [(c) => c.setState('FACTURADO'), full],
       [(c) => c.edit({ items: toLines([['A', 4]]) }), [99, 10, 3]],
       [(c) => c.setState('ANULADO'), full],
     ],

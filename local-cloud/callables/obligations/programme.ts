@@ -79,6 +79,14 @@ const isHistory = (payment: Scheduled) =>
 export const capitalPaidOn = (instalments: readonly Scheduled[]): number =>
   instalments.filter(isHistory).reduce((sum, { capitalAbonado }) => sum + capitalAbonado, 0);
 
+/** Open ones with capital paid on them behind the places that a plan of this length takes. */
+export const paidBeyond = (instalments: readonly Scheduled[], planned: number): Scheduled[] =>
+  instalments
+    .filter((instalment) => !isHistory(instalment))
+    .sort((one, other) => one.numeroCuota - other.numeroCuota)
+    .slice(planned)
+    .filter((instalment) => isOpen(instalment) && instalment.capitalAbonado > 0);
+
 export function cancelOpen(tx: Transaction, payments: readonly Scheduled[]): void {
   for (const { id } of payments.filter(isOpen))
     tx.update(pathOf(id), { estado: 'CANCELADO', updatedAt: tx.now });

@@ -159,6 +159,13 @@ export function isDeliverySettled(order: Fields, recordId: string, delivery: Fie
   return !isRecord(order.salidaInventario) && wasApproved(order, millisOf(delivery.createdAt));
 }
 
+/** Whether the office has taken back a part of the goods from a delivery. */
+export function hasGivenBack(order: Fields): boolean {
+  return isRecord(order.salidaInventario)
+    ? readHeldStock(order).settledDeliveries.length > 0
+    : wasApproved(order, 0);
+}
+
 export const toStoredStock = ({ units, settledDeliveries }: HeldStock): Fields => ({
   unidades: Object.fromEntries(units),
   entregasReintegradas: [...settledDeliveries],

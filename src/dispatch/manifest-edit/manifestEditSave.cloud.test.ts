@@ -57,6 +57,9 @@ const context: ManifestEditContext = {
 /** As the screen remembers it. */
 const shown = { id: 'run-000001', ...run } as unknown as ManifiestoEntrega;
 
+const updateStored = async (path: string, fields: Content) =>
+  layOut({ [path]: { ...(await stored(path)), ...fields } });
+
 beforeEach(async () => {
   await signInWith(['entregas:asignar']);
   await layOut({
@@ -111,6 +114,16 @@ test('what travels elsewhere or was deleted is left alone', async () => {
 test.each<[situation: string, id: string, fields: Content, ids: string[]]>([
   ['an order to remove was voided', 'B', { estado: 'ANULADO' }, ['A', 'C']],
   [
+    'goods of an order to remove came back from its delivery',
+    'B',
+    {
+      estado: 'ENTREGADO',
+      novedadGestionada: true,
+      registroEntrega: { estadoFinal: 'ENTREGADO_PARCIAL', manifiestoId: 'run-000001' },
+    },
+    ['A', 'C'],
+  ],
+  [
     'an order to add has just gone out with somebody else',
     'D',
     { estado: 'EN RUTA', manifiestoId: 'other' },
@@ -131,8 +144,27 @@ test('an order that was delivered while it was taken off keeps its money on the 
   });
   expect(await stored(MANIFEST)).toEqual(run);
   const reopened = { ...context, openedOrders: new Map() };
+  const registroEntrega = { manifiestoId: 'run-000001', recaudo: { monto: 150_500 } };
+  await updateStored('pedidos/C', { registroEntrega });
+  expect(await saveManifestEdit(shown, ['A', 'B'], reopened)).toEqual({
+    warning: expect.stringContaining('ya se entregó y se cobró'),
+  });
+  expect(await stored(MANIFEST)).toEqual(run);
+  await updateStored('pedidos/C', { registroEntrega: { ...registroEntrega, recaudo: {} } });
   expect(await saveManifestEdit(shown, ['A', 'B'], reopened)).toBe('saved');
   expect(await stored('pedidos/C')).toMatchObject(free);
+});
+
+test('what was delivered keeps the cost with which it went out', async () => {
+  const delivered = {
+    estado: 'ENTREGADO',
+    costoMercanciaSnapshot: 9000,
+    costoMercanciaFinal: 9500,
+  };
+  await updateStored('pedidos/A', delivered);
+  expect(await saveManifestEdit(shown, ['A', 'B'], context)).toBe('saved');
+  expect(await stored('pedidos/A')).toMatchObject(delivered);
+  expect(await stored('pedidos/B')).toMatchObject({ costoMercanciaSnapshot: 11_500 });
 });
 
 test('what a colleague added and took off meanwhile stays so', async () => {

@@ -121,6 +121,32 @@ test.each([
   expect(await of('pagos_programados', modalidadPago)).toHaveLength(4);
 });
 
+test('What was paid out of turn repays the debt, also on an instalment that the plan no longer reaches', async () => {
+  const terms = { modalidadPago: 'SOLO_CAPITAL', tasaInteresMensual: 0 } as const;
+  await schedule('Turns', {
+    ...DEBT,
+    ...terms,
+    capitalInicial: 200_000,
+    capitalProgramado: 40_000,
+  });
+  let repaid = 0;
+  const pay = async (place: number, capital: number) => {
+    const payment = (await openOf('Turns'))[place];
+    if (!payment) throw new Error('There is no such instalment.');
+    await payInstalment(withShares(proposalFor(payment), capital, 0), newRequestId());
+    repaid += capital;
+  };
+  await pay(0, 40_000);
+  await pay(0, 40_000);
+  await pay(2, 20_000);
+  await pay(0, 90_000);
+  expect(await openOf('Turns')).toMatchObject([{ saldoPendiente: 10_000, saldoCapital: 10_000 }]);
+  await pay(0, 4000);
+  await pay(0, 6000);
+  expect(await openOf('Turns')).toEqual([]);
+  expect(repaid).toBe(200_000);
+});
+
 test('The last instalment closes with its capital, though its plan held a whole month of interest', async () => {
   await layOut({
     'pagos_programados/planned': {

@@ -11,6 +11,7 @@ import type { Pedido } from '@/core/records/orderRecord';
 import {
   getInventoryTransition,
   type InventoryTransition,
+  NON_STOCK_STATES,
   normalizeOrderState,
 } from '@/core/records/orderStates';
 import { eliminarPedido, readStoredVersion } from '@/core/services/orderServices';
@@ -78,7 +79,9 @@ async function changeState(
     showWarningAlert('El cambio de estado manual requiere comentario obligatorio.');
     return false;
   }
-  const effect = getInventoryTransition(before, after);
+  // Whatever the order still holds comes back, also after a failed delivery.
+  const isEmptied = NON_STOCK_STATES.has(after) && !NON_STOCK_STATES.has(before);
+  const effect = isEmptied ? 'ADD' : getInventoryTransition(before, after);
   try {
     await actualizarEstadoPedido(order.id, after, describeStateChange(after, comment, effect));
   } catch (error) {
