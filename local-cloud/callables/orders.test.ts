@@ -143,7 +143,10 @@ const report = (
     },
   });
 };
-const lastRecord = (c: Company) => c.all('registros_entregas').at(-1)?.id ?? '';
+const lastRecord = (c: Company) =>
+  c.db.transaction((tx) =>
+    tx.find('registros_entregas', { orderBy: [['createdAt', 'desc']], limit: 1 }),
+  )[0]?.id ?? '';
 const annul = (c: Company) => c.setState('ANULADO', { reintegroRegistroId: lastRecord(c) });
 const importOrder = (c: Company) =>
   c.call('jefe', 'importarPedidosMasivosSeguro', {
