@@ -57,7 +57,7 @@ journey(
     const form = page.getByRole('form', { name: 'Ajuste: Shampoo' });
     await expect(button('Ajuste Manual: Galletas')).toBeDisabled();
     await form.getByLabel('Costo Unitario').fill('1100');
-    await form.getByLabel('GENERAL').fill('1600');
+    await form.getByLabel('GENERAL').fill('1.600');
     await form.getByLabel('Stock Físico').fill('-3');
     await button('Confirmar').click();
     await person.confirm(

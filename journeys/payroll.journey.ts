@@ -58,7 +58,7 @@ journey('The office sets a quota and loads a won bonus', async ({ company, cloud
     '28%$ 7.000.000 / 25.000.000',
   );
 
-  await ana.getByLabel('CUOTA VENTA').fill('26.000.000');
+  await ana.getByLabel('CUOTA VENTA').fill('26.000.000,00');
   await ana.getByLabel('COMISIÓN %').fill('');
   await page.keyboard.type('7,5');
   await ana.getByRole('button', { name: 'Comisión escalonada' }).click();

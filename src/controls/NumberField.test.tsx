@@ -42,10 +42,18 @@ test('cents typed key by key stay until the field is left, and letters are not t
   expect(onChange).toHaveBeenLastCalledWith('1750000');
 });
 
-test('a digit in the middle leaves the caret behind it while the points move', async () => {
-  render(<Host value={1500} />);
-  await userEvent.type(field(), '23', { initialSelectionStart: 3, initialSelectionEnd: 3 });
-  expect([field().value, field().selectionStart]).toEqual(['152.300', 5]);
+test.each<[Partial<NumberFieldProps>, string, number, string, number]>([
+  [{ value: 1500 }, '23', 3, '152.300', 5],
+  [{ value: 12_345 }, '{Backspace}{Backspace}', 3, '1.345', 1],
+  [{ value: 1500 }, 'x7', 3, '15.700', 4],
+  [{ value: 25, kind: 'percent' }, '.0', 1, '2.05', 3],
+])('in %j, %s at place %i gives %s', async (shown, keys, place, text, caret) => {
+  render(<Host {...shown} />);
+  await userEvent.type(field(), keys, {
+    initialSelectionStart: place,
+    initialSelectionEnd: place,
+  });
+  expect([field().value, field().selectionStart]).toEqual([text, caret]);
 });
 
 test("a field shows the host's limit at once, and decimals on their way", async () => {

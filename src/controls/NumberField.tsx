@@ -24,12 +24,13 @@ export interface NumberFieldProps
   selectsOnFocus?: boolean;
 }
 
-/** Shows the text, and leaves the caret before the same character while the points move. */
-function showText(field: HTMLInputElement, text: string): void {
-  let behind = field.value.slice(field.selectionStart ?? 0).replaceAll('.', '').length;
-  let caret = text.length;
-  while (behind > 0 && caret > 0) if (text[--caret] !== '.') behind--;
-  if (behind === 0 && caret < text.length && text[caret - 1] === '.') caret--;
+/** Shows the text, and leaves the caret where it was, seen from the end: that is how thousands are grouped. */
+function showText(field: HTMLInputElement, text: string, kind: NumberKind): void {
+  if (field.value === text) return;
+  const behind = field.value.length - (field.selectionEnd ?? field.value.length);
+  let caret = Math.max(0, text.length - behind);
+  // Behind a point that comes back by itself, the key that deletes would do nothing.
+  if (kind === 'whole' && behind && text[caret - 1] === '.') caret--;
   field.value = text;
   field.setSelectionRange(caret, caret);
 }
@@ -80,10 +81,10 @@ export function NumberField({
       onChange={({ target }) => {
         const change = changeTypedNumber(text, target.value, kind);
         if (!change || (!allowsNegative && change.text.includes('-'))) {
-          showText(target, text);
+          showText(target, text, kind);
           return;
         }
-        showText(target, change.text);
+        showText(target, change.text, kind);
         setTyped(change.text);
         if (least === undefined || Number(change.number) >= least) onChange(change.number);
       }}
