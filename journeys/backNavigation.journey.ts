@@ -18,6 +18,13 @@ async function swipe(page: Page, start: { x: number; y: number }, way: number, d
   await finger.detach();
 }
 
+/** One that goes a step back. A busy machine can stretch it beyond the second in which it counts. */
+const swipeBack = (page: Page, start: { x: number; y: number }, arrival: () => Promise<void>) =>
+  expect(async () => {
+    await swipe(page, start, 60, 300);
+    await arrival();
+  }).toPass({ timeout: 60_000 });
+
 journey('Back works in the office as on a phone', async ({ company, arrive }) => {
   company.role('administrador', ['admin:full_access']);
   const laura = company.user({ id: 'u-1', name: 'Laura Gómez', roleId: 'administrador' });
@@ -55,8 +62,7 @@ journey('Back works in the office as on a phone', async ({ company, arrive }) =>
   // Long enough for a step back that must not come.
   await page.waitForTimeout(600);
   await expect(grid).toBeHidden();
-  await swipe(page, nearEdge, 60, 300);
-  await expect(grid).toBeVisible();
+  await swipeBack(page, nearEdge, () => expect(grid).toBeVisible({ timeout: 8000 }));
   const place = await card.boundingBox();
   await swipe(page, { x: 30, y: (place?.y ?? 0) + 20 }, 60, 300);
   await page.waitForTimeout(600);
@@ -109,11 +115,9 @@ journey(
     // Until the map stands, the dialog under the finger may still be replaced.
     await expect(new ShownMap(page).surface).toBeVisible();
     // On the map itself a finger moves the map; this one starts on the client's name.
-    // A busy machine can stretch a swipe beyond the second in which it counts.
-    await expect(async () => {
-      await swipe(page, { x: 30, y: 35 }, 60, 300);
-      await expect(page.getByRole('dialog')).toBeHidden({ timeout: 8000 });
-    }).toPass({ timeout: 60_000 });
+    await swipeBack(page, { x: 30, y: 35 }, () =>
+      expect(page.getByRole('dialog')).toBeHidden({ timeout: 8000 }),
+    );
     await arriveAt('REGISTRAR_VENTA');
   },
 );

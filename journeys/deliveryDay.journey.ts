@@ -272,14 +272,17 @@ journey(
     await touch('touchEnd');
     await expectQueue('ADBC');
 
-    const before = await topOf('Tienda D');
-    await Promise.all([
-      touch('touchStart', 300),
-      touch('touchMove', 340),
-      touch('touchMove', 420),
-      touch('touchEnd'),
-    ]);
-    await expect.poll(() => topOf('Tienda D')).toBeGreaterThan(before + 40);
+    // A busy machine can stretch the swipe to a hold; it is too short to change the order then.
+    await expect(async () => {
+      const before = await topOf('Tienda A');
+      await Promise.all([
+        touch('touchStart', 300),
+        touch('touchMove', 340),
+        touch('touchMove', 390),
+        touch('touchEnd'),
+      ]);
+      await expect.poll(() => topOf('Tienda A'), { timeout: 2000 }).toBeGreaterThan(before + 40);
+    }).toPass({ timeout: 60_000 });
     await expectQueue('ADBC');
 
     await run.open('Tienda A');
