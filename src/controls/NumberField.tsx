@@ -1,6 +1,7 @@
 import { type ComponentProps, useState } from 'react';
 import {
   changeTypedNumber,
+  isWhole,
   type NumberKind,
   readTypedNumber,
   writeFieldNumber,
@@ -15,7 +16,7 @@ export interface NumberFieldProps
   value: string | number | undefined;
   /** Gets such a text, "" for an emptied field. */
   onChange(number: string): void;
-  /** Whole pesos or units unless told otherwise. */
+  /** Whole pesos unless told otherwise. */
   kind?: NumberKind;
   allowsNegative?: boolean;
   /** What is less may be the beginning of more: the host gets it only at Enter or on leaving. */
@@ -30,7 +31,7 @@ function showText(field: HTMLInputElement, text: string, kind: NumberKind): void
   const behind = field.value.length - (field.selectionEnd ?? field.value.length);
   let caret = Math.max(0, text.length - behind);
   // Behind a point that comes back by itself, the key that deletes would do nothing.
-  if (kind === 'whole' && behind && text[caret - 1] === '.') caret--;
+  if (isWhole(kind) && behind && text[caret - 1] === '.') caret--;
   field.value = text;
   field.setSelectionRange(caret, caret);
 }
@@ -42,7 +43,7 @@ function showText(field: HTMLInputElement, text: string, kind: NumberKind): void
 export function NumberField({
   value,
   onChange,
-  kind = 'whole',
+  kind = 'pesos',
   allowsNegative = false,
   least,
   selectsOnFocus = false,
@@ -61,7 +62,7 @@ export function NumberField({
     <input
       className="input"
       // A phone's pad for numbers has no minus sign.
-      inputMode={allowsNegative ? 'text' : kind === 'whole' ? 'numeric' : 'decimal'}
+      inputMode={allowsNegative ? 'text' : isWhole(kind) ? 'numeric' : 'decimal'}
       autoComplete="off"
       {...input}
       type="text"

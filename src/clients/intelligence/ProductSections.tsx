@@ -39,7 +39,7 @@ export function FavouriteProducts({ products }: { products: readonly FavouritePr
         <h2 className="card-title">{isNarrow ? 'Favoritos' : 'Productos Favoritos'}</h2>
         <label className={styles.count}>
           Mostrar:
-          <NumberField value={wanted} onChange={setWanted} />
+          <NumberField kind="units" value={wanted} onChange={setWanted} />
         </label>
         <span className="muted">{`Total: ${products.length}`}</span>
       </header>

@@ -6,7 +6,7 @@ import {
   writeFieldNumber,
 } from '@/core/formatting/typedNumbers';
 
-/** As whole number, with decimals, and as percentage; null is refused. */
+/** As pesos, with decimals, and as percentage; null is refused. */
 test.each<[string, string | null, string | null, string | null]>([
   ['1600', '1600', '1600', '1600'],
   // A point before exactly three digits groups thousands, save in a percentage.
@@ -46,14 +46,21 @@ test.each<[string, string | null, string | null, string | null]>([
   ['1.2,3.4', null, null, null],
   ['1234567890123', null, null, null],
 ])('%j is typed for %s, with decimals %s, as percentage %s', (text, ...expected) => {
-  const kinds: NumberKind[] = ['whole', 'decimals', 'percent'];
+  const kinds: NumberKind[] = ['pesos', 'decimals', 'percent'];
   expect(kinds.map((kind) => readTypedNumber(text, kind))).toEqual(expected);
 });
 
+test('units that were only begun are left out, cents are rounded', () => {
+  const typed = ['12.500', '12,9', '-2,9'];
+  expect(typed.map((text) => readTypedNumber(text, 'units'))).toEqual(['12500', '12', '-2']);
+  expect(typed.map((text) => readTypedNumber(text, 'pesos'))).toEqual(['12500', '13', '-3']);
+});
+
 test.each<[NumberKind, number, string]>([
-  ['whole', 1_750_000, '1.750.000'],
-  ['whole', 1999.6, '2.000'],
-  ['whole', -1234, '-1.234'],
+  ['pesos', 1_750_000, '1.750.000'],
+  ['pesos', 1999.6, '2.000'],
+  ['pesos', -1234, '-1.234'],
+  ['units', 12_500, '12.500'],
   ['decimals', 34_761.904, '34761,904'],
   ['decimals', 1.125, '1,125'],
   ['percent', 0.07 * 100, '7'],
@@ -61,7 +68,7 @@ test.each<[NumberKind, number, string]>([
 ])('a field for %s shows %d as %s and reads it back', (kind, number, shown) => {
   expect(writeFieldNumber(number, kind)).toBe(shown);
   const readBack = Number(readTypedNumber(shown, kind));
-  expect(readBack).toBeCloseTo(kind === 'whole' ? Math.round(number) : number, 9);
+  expect(readBack).toBeCloseTo(kind === 'pesos' ? Math.round(number) : number, 9);
 });
 
 /** Key by key: "<" takes the last character away. */
@@ -75,14 +82,14 @@ const press = (keys: string, kind: NumberKind, start = '') => {
 };
 
 test.each<[NumberKind, string, string, string]>([
-  ['whole', '1500000', '1.500.000', '1500000'],
-  ['whole', '1.500.000,00', '1.500.000,00', '1500000'],
-  ['whole', '1500000,00', '1.500.000,00', '1500000'],
-  ['whole', '1500.00', '1.500.00', '1500'],
-  ['whole', '1.500.000', '1.500.000', '1500000'],
-  ['whole', '1500000<', '150.000', '150000'],
-  ['whole', '1500,00<<<0', '15.000', '15000'],
-  ['whole', '05x0', '50', '50'],
+  ['pesos', '1500000', '1.500.000', '1500000'],
+  ['pesos', '1.500.000,00', '1.500.000,00', '1500000'],
+  ['pesos', '1500000,00', '1.500.000,00', '1500000'],
+  ['pesos', '1500.00', '1.500.00', '1500'],
+  ['pesos', '1.500.000', '1.500.000', '1500000'],
+  ['pesos', '1500000<', '150.000', '150000'],
+  ['pesos', '1500,00<<<0', '15.000', '15000'],
+  ['pesos', '05x0', '50', '50'],
   ['decimals', '12.500', '12.500', '12500'],
   ['decimals', '0,05', '0,05', '0.05'],
   ['decimals', '2,5,', '2,5', '2.5'],
@@ -92,8 +99,8 @@ test.each<[NumberKind, string, string, string]>([
 });
 
 test('what is changed inside a number is still that number', () => {
-  expect(changeTypedNumber('1.500.000', '1.5700.000', 'whole')?.text).toBe('15.700.000');
-  expect(changeTypedNumber('1.500.000', '1.500.5', 'whole')?.text).toBe('15.005');
-  expect(changeTypedNumber('1.500.000', '80000.00', 'whole')?.number).toBe('80000');
-  expect(changeTypedNumber('1.500.00', '1.50.00', 'whole')?.number).toBe('15000');
+  expect(changeTypedNumber('1.500.000', '1.5700.000', 'pesos')?.text).toBe('15.700.000');
+  expect(changeTypedNumber('1.500.000', '1.500.5', 'pesos')?.text).toBe('15.005');
+  expect(changeTypedNumber('1.500.000', '80000.00', 'pesos')?.number).toBe('80000');
+  expect(changeTypedNumber('1.500.00', '1.50.00', 'pesos')?.number).toBe('15000');
 });

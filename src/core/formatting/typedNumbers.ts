@@ -1,11 +1,21 @@
 /** What a field's number is: it says which digits may follow, and what a lone mark means. */
 export type NumberKind =
-  /** Pesos or units: no decimals, grouped while they are typed. */
-  | 'whole'
+  /** Whole pesos, grouped while they are typed; cents are rounded. */
+  | 'pesos'
+  /** Whole units, grouped too; a part of one is left out. */
+  | 'units'
   /** Costs, prices and quantities that may have decimals. */
   | 'decimals'
   /** A point never groups thousands: nobody means twelve thousand per cent. */
   | 'percent';
+
+/** Kinds without decimals. */
+const roundings: Partial<Record<NumberKind, (number: number) => number>> = {
+  pesos: Math.round,
+  units: Math.trunc,
+};
+
+export const isWhole = (kind: NumberKind): boolean => kind in roundings;
 
 /** Far below where a number loses pesos. */
 const MOST_DIGITS = 12;
@@ -26,13 +36,13 @@ function decimalPlace(digits: string, kind: NumberKind): number | null {
     if (!GROUPS.test(whole)) return null;
     return GROUPS.test(digits) ? digits.length : place;
   }
-  const mayGroup = mark === '.' ? kind !== 'percent' : kind === 'whole';
+  const mayGroup = mark === '.' ? kind !== 'percent' : isWhole(kind);
   return mayGroup && GROUPS.test(digits) ? digits.length : place;
 }
 
 /**
  * A typed or pasted number as code writes it: "1.750.000,00" gives "1750000". "" for an empty field, null for what is
- * no number. Whole numbers are rounded.
+ * no number.
  */
 export function readTypedNumber(text: string, kind: NumberKind): string | null {
   // By hand, millions are written "1'750.000".
@@ -46,7 +56,7 @@ export function readTypedNumber(text: string, kind: NumberKind): string | null {
   if (whole.length > MOST_DIGITS) return null;
   if (!whole && !/\d/.test(digits)) return '';
   const size = Number(`${whole || '0'}.${decimals || '0'}`);
-  const number = kind === 'whole' ? Math.round(size) : size;
+  const number = roundings[kind]?.(size) ?? size;
   return String(bare.startsWith('-') && number ? -number : number);
 }
 
@@ -56,9 +66,10 @@ const GROUPED = new Intl.NumberFormat('es-CO', { maximumFractionDigits: 0 });
 export function writeFieldNumber(value: string | number | undefined, kind: NumberKind): string {
   const number = Number(value);
   if (value === undefined || value === '' || !Number.isFinite(number)) return '';
+  const whole = roundings[kind]?.(number);
   // 0.07 × 100 is 7, not 7.000000000000001.
-  if (kind !== 'whole') return String(Number(number.toPrecision(12))).replace('.', ',');
-  return GROUPED.format(Math.round(number) || 0);
+  if (whole === undefined) return String(Number(number.toPrecision(12))).replace('.', ',');
+  return GROUPED.format(whole || 0);
 }
 
 /** What a field shows after a change of its text, and the number that this is; null refuses the change. */
@@ -68,7 +79,7 @@ export function changeTypedNumber(
   kind: NumberKind,
 ): { text: string; number: string } | null {
   // After one key in "1.500" its point still groups: "1.5000" is 15000, and "1.50" what is left of 150.
-  const isOwnGrouping = kind === 'whole' && /^-?\d{1,3}(\.\d{3})+$/.test(shown);
+  const isOwnGrouping = isWhole(kind) && /^-?\d{1,3}(\.\d{3})+$/.test(shown);
   const isDeletion = text.length < shown.length;
   if (isOwnGrouping && insertedInto(shown, text) <= 1) {
     const plain = text.replace(/\.(?!$)/g, '');
@@ -95,5 +106,5 @@ function insertedInto(before: string, after: string): number {
 /** Without zeros in front; plain digits of a whole number are grouped. */
 function tidy(text: string, kind: NumberKind): string {
   const plain = text.replace(/^(-?)0+(?=\d)/, '$1');
-  return kind === 'whole' && /^-?\d+$/.test(plain) ? writeFieldNumber(plain, kind) : plain;
+  return isWhole(kind) && /^-?\d+$/.test(plain) ? writeFieldNumber(plain, kind) : plain;
 }

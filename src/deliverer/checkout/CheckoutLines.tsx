@@ -65,6 +65,7 @@ function LineRow({ line, onChange }: { line: LineaEntrega; onChange(line: LineaE
       </td>
       <td className={`num ${styles.units}`}>
         <WholeNumberInput
+          kind="units"
           label={`Cantidad de ${line.nombre}`}
           value={line.cantidadEntregada}
           onType={(text) => onChange(withDelivered(line, text))}

@@ -58,6 +58,7 @@ export function PaymentFields({ payment, total, onChange }: PaymentFieldsProps) 
               <div key={method} className="field">
                 <label htmlFor={id + method}>{field}</label>
                 <WholeNumberInput
+                  kind="pesos"
                   id={id + method}
                   value={payment[method] || ''}
                   onType={(pesos) => onChange({ ...payment, [method]: Number(pesos) })}

@@ -1,6 +1,7 @@
 import { NumberField } from '@/controls/NumberField';
 
 export interface WholeNumberInputProps {
+  kind: 'pesos' | 'units';
   value: number | '';
   onType(number: string): void;
   /** Where no label holds the field. */
@@ -9,10 +10,11 @@ export interface WholeNumberInputProps {
 }
 
 /** Opens the number keyboard with its content selected; Enter puts the keyboard away. */
-export function WholeNumberInput({ value, onType, label, id }: WholeNumberInputProps) {
+export function WholeNumberInput({ kind, value, onType, label, id }: WholeNumberInputProps) {
   return (
     <NumberField
       id={id}
+      kind={kind}
       className="input num"
       selectsOnFocus
       enterKeyHint="done"

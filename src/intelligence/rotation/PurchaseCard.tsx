@@ -51,6 +51,7 @@ export function PurchaseCard(props: PurchaseCardProps) {
         <label className="field">
           <span>Vender en dias</span>
           <NumberField
+            kind="units"
             className="input num"
             placeholder={plan ? `Sistema ${plan.suggestedSellWindowDays}` : 'Sistema'}
             value={values.sellWindowText}

@@ -17,6 +17,7 @@ export function CountField({ label, value, max, onChange }: CountFieldProps) {
     <div className={styles.field}>
       <label htmlFor={id}>{label}</label>
       <NumberField
+        kind="units"
         id={id}
         className="input num"
         selectsOnFocus

@@ -63,6 +63,7 @@ export function ComboForm(form: BenefitFormProps) {
             onChange={(sku) => setRows(rows.with(place, { ...row, sku }))}
           />
           <FigureField
+            kind="units"
             label="Cant."
             least={1}
             value={row.cantidad}

@@ -70,11 +70,13 @@ export function DozenRows({
                 onChange={(sku_bonificado) => change({ sku_bonificado })}
               />
               <FigureField
+                kind="units"
                 label={texts.step}
                 value={row.cada_unidades}
                 onChange={(units) => change({ cada_unidades: Number(units) })}
               />
               <FigureField
+                kind="units"
                 label={texts.bonus}
                 value={row.bonificacion_cantidad}
                 onChange={(units) => change({ bonificacion_cantidad: Number(units) })}

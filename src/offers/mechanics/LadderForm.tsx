@@ -20,6 +20,7 @@ export function LadderForm({ parametros, onUpdate }: BenefitFormProps) {
         // biome-ignore lint/suspicious/noArrayIndexKey: levels have no identity but their place
         <div key={place} className={styles.fields}>
           <FigureField
+            kind="units"
             label={`Nivel ${place + 1}`}
             suffix="unidades ="
             placeholder="Cant."

@@ -76,11 +76,13 @@ export function DozenPanel(props: DozenPanelProps) {
             onChange={(sku_bonificado) => onChange({ sku_bonificado })}
           />
           <FigureField
+            kind="units"
             label={mode === 'suma' ? 'Por cada (Unidades totales)' : 'Por cada (Unidades)'}
             value={benefit.cada_unidades}
             onChange={(units) => onChange({ cada_unidades: Number(units) })}
           />
           <FigureField
+            kind="units"
             label="Se bonifican (Unidades)"
             value={benefit.bonificacion_cantidad}
             onChange={(units) => onChange({ bonificacion_cantidad: Number(units) })}

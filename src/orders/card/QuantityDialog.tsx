@@ -69,6 +69,7 @@ export function QuantityDialog({ productName, units, onCancel, onConfirm }: Quan
         <label className="field">
           <span>Unidades para {productName || 'producto'}</span>
           <NumberField
+            kind="units"
             className={`input ${styles.units}`}
             ref={fieldRef}
             enterKeyHint="done"

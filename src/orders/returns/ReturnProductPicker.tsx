@@ -58,6 +58,7 @@ export function ReturnProductPicker({ kindName, picker }: ReturnProductPickerPro
         <label className={styles.units}>
           <span>QTY:</span>
           <NumberField
+            kind="units"
             selectsOnFocus
             placeholder="Cant."
             value={picker.typedUnits}

@@ -137,6 +137,7 @@ export function ProductForm(props: ProductFormProps) {
             <label className="field">
               <span>Minimo Pedido</span>
               <NumberField
+                kind="units"
                 placeholder="Ej: 1"
                 value={fields.minPedido || ''}
                 onChange={(units) => change({ minPedido: Number(units) })}

@@ -69,6 +69,7 @@ export function BillingHistoryRow(props: BillingHistoryRowProps) {
           ))}
         </select>
         <NumberField
+          kind="units"
           className={`input ${styles.units}`}
           aria-label={`Cantidad de ${nombre}`}
           disabled={isLocked}
@@ -79,6 +80,7 @@ export function BillingHistoryRow(props: BillingHistoryRowProps) {
           onChange={(typed) => setUnits(Number(typed))}
         />
         <NumberField
+          kind="units"
           aria-label={`Inventario del cliente de ${nombre}`}
           placeholder={isPhone ? 'Inv.' : 'Inv. Cliente'}
           disabled={isLocked}

@@ -24,6 +24,7 @@ export function VisitReasonFields({
           <label key={field} className="field">
             <span>{label}</span>
             <NumberField
+              kind="units"
               placeholder={placeholder}
               value={rule[field]}
               onChange={(number) => onChange({ [field]: number })}

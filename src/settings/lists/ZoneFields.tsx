@@ -16,6 +16,7 @@ export function ZoneFields({ name, manualTolls, onManualTollsChange }: ZoneField
       <label className="field">
         <span>Peajes ida manuales:</span>
         <NumberField
+          kind="units"
           placeholder="Vacío = cálculo automático"
           value={manualTolls}
           onChange={onManualTollsChange}

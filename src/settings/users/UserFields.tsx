@@ -104,7 +104,7 @@ export function UserFields({ form, context, user, inSheet, onChange, children }:
       <SettingsCard title="Control de Edición de Facturas">
         <label className="field">
           <span>{texts.editions}</span>
-          <NumberField placeholder="999 = sin límite" {...bind('maxEditions')} />
+          <NumberField kind="units" placeholder="999 = sin límite" {...bind('maxEditions')} />
           <small>{texts.editionsHint}</small>
         </label>
         <TextField
@@ -140,7 +140,7 @@ export function UserFields({ form, context, user, inSheet, onChange, children }:
             </label>
             <label className="field">
               <span>Máximo de unidades</span>
-              <NumberField {...bind('maxUnits', form.unrestricted)} />
+              <NumberField kind="units" {...bind('maxUnits', form.unrestricted)} />
             </label>
           </div>
         </fieldset>

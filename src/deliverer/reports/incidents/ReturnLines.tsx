@@ -14,8 +14,8 @@ import {
 import styles from './ManualReturnForm.module.css';
 
 const NUMBER_FIELDS = [
-  ['cantidadOriginal', 'Original', 'whole'],
-  ['cantidadDevuelta', 'Devuelta', 'whole'],
+  ['cantidadOriginal', 'Original', 'units'],
+  ['cantidadDevuelta', 'Devuelta', 'units'],
   ['precioUnitario', 'Precio', 'decimals'],
 ] as const;
 

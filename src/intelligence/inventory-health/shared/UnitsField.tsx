@@ -12,6 +12,7 @@ interface UnitsFieldProps {
 export function UnitsField({ label, units, disabled, onChange }: UnitsFieldProps) {
   return (
     <NumberField
+      kind="units"
       className={`input ${styles.units}`}
       placeholder="0"
       aria-label={label}

@@ -114,7 +114,7 @@ export const hasCustomRange = (
 /** A stored goal for its field: 95.5 and "95.5" give "96"; an older "35.000.000" is read as typed. */
 export function targetTextOf(stored: number | undefined): string {
   const value = Number(stored ?? Number.NaN);
-  if (Number.isNaN(value)) return readTypedNumber(String(stored ?? ''), 'whole') ?? '';
+  if (Number.isNaN(value)) return readTypedNumber(String(stored ?? ''), 'pesos') ?? '';
   return String(Math.round(value));
 }
 

@@ -133,6 +133,7 @@ export function PayStatement({ host, mode, period, isInOffice }: PayStatementPro
             <label className={styles.percent}>
               Pagar:
               <NumberField
+                kind="units"
                 className="input num"
                 value={pay.advancePercent}
                 disabled={!host.canEditRule || isAdvanced}

@@ -41,6 +41,7 @@ export function InactivityLimitFields({ rules, onChange }: InactivityLimitFields
             {limit ? (
               <>
                 <NumberField
+                  kind="units"
                   className={`input ${styles.months}`}
                   aria-label={`Meses hasta los que es ${name}`}
                   value={limits[limit]}

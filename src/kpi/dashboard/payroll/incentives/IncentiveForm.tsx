@@ -108,7 +108,7 @@ export function IncentiveForm({
           <span>META GLOBAL</span>
           <NumberField
             className="input num"
-            kind={isMoneyMetric(draft.metricType) ? 'whole' : 'decimals'}
+            kind={isMoneyMetric(draft.metricType) ? 'pesos' : 'decimals'}
             aria-label="META GLOBAL"
             placeholder="0"
             value={draft.targetValue || ''}
