@@ -59,6 +59,8 @@ export interface AdminDashboardProps
   selected?: Cliente;
 
   currentUser: AdminUser;
+  /** The user's role was deleted; one that is on its way isn't. */
+  isRoleDeleted: boolean;
   onLogout(): void;
   mobileHeaderMenuOpen: boolean;
   onCloseMobileHeaderMenu(): void;
@@ -120,9 +122,15 @@ export const AdminDashboard = memo(function AdminDashboard(props: AdminDashboard
     isAdminOrdenLocked: props.isAdminOrdenLocked,
     editingPurchaseInvoice: props.editingFacturaCompra !== null,
   });
-  // The role is on its way: nothing is refused yet.
   if (rule && !permissions.roleFound) {
-    return <AdminLayoutShell dashboard={dashboard} showUnifiedHeader={false} />;
+    return (
+      <AdminLayoutShell dashboard={dashboard} showUnifiedHeader={false}>
+        {/* One that is on its way refuses nothing yet. */}
+        {props.isRoleDeleted && (
+          <AccessDenied message="El rol de tu usuario ya no existe. Pide al administrador que te asigne otro." />
+        )}
+      </AdminLayoutShell>
+    );
   }
   if (rule && !permissions.passesRule(rule)) {
     return (

@@ -112,15 +112,13 @@ export function subscribeProviderPayments(
 
 const EXPENSES = 'gastos_generales';
 
-/** Also from the device, without a connection. */
-const expensesWhere =
-  (...conditions: QueryConstraint[]): LiveSource<GastoGeneral[]> =>
-  (onData, onError) =>
-    onSnapshot(
-      query(collection(db, EXPENSES), ...conditions),
-      (snapshot) => onData(snapshotRecords(snapshot).map(readStoredExpense)),
-      onError,
-    );
+/** The expenses that fulfil the conditions, as the server has them: what the device holds is a part of them. */
+export const confirmedExpenses = (...conditions: QueryConstraint[]): LiveSource<GastoGeneral[]> =>
+  onlineList(
+    (database) => query(collection(database, EXPENSES), ...conditions),
+    readStoredExpense,
+    { tellsOffline: true },
+  );
 
 function subscribeExpenses(
   name: string,
@@ -141,7 +139,7 @@ function subscribeExpenses(
   );
 }
 
-/** Both days included, YYYY-MM-DD; database order. */
+/** Both days included, YYYY-MM-DD; database order. Only lists that the server has confirmed. */
 export function subscribeGeneralExpensesByDateRange(
   start: string,
   end: string,
@@ -150,7 +148,7 @@ export function subscribeGeneralExpensesByDateRange(
 ): () => void {
   return subscribeExpenses(
     `fecha:${start}:${end}`,
-    expensesWhere(where('fecha', '>=', start), where('fecha', '<=', end)),
+    confirmedExpenses(where('fecha', '>=', start), where('fecha', '<=', end)),
     onData,
     onError,
   );
@@ -161,13 +159,10 @@ export function subscribeAllGeneralExpenses(
   onData: (expenses: GastoGeneral[]) => void,
   onError?: LiveErrorHandler,
 ): () => void {
-  const all = onlineList((database) => collection(database, EXPENSES), readStoredExpense, {
-    tellsOffline: true,
-  });
-  return subscribeExpenses('all', all, onData, onError);
+  return subscribeExpenses('all', confirmedExpenses(), onData, onError);
 }
 
-/** Watches at most 30 manifests: the first in text order. */
+/** Watches at most 30 manifests: the first in text order. Also from the device, without a connection. */
 export function subscribeGeneralExpensesByManifests(
   manifestIds: readonly string[],
   onData: (expenses: GastoGeneral[]) => void,
@@ -182,7 +177,12 @@ export function subscribeGeneralExpensesByManifests(
   }
   return subscribeExpenses(
     `manifiestos:${ids.join('|')}`,
-    expensesWhere(where('manifiestoId', 'in', ids)),
+    (deliver, fail) =>
+      onSnapshot(
+        query(collection(db, EXPENSES), where('manifiestoId', 'in', ids)),
+        (snapshot) => deliver(snapshotRecords(snapshot).map(readStoredExpense)),
+        fail,
+      ),
     onData,
     onError,
   );

@@ -18,7 +18,7 @@ export function MonthlyBudgetView({ nit }: MonthlyBudgetViewProps) {
   const { rows, isLoaded, isEditing, isBusy } = plan;
 
   const drawRow = ({ codigo, nombre, budget, spent }: BudgetRow) => {
-    const used = percentOf(spent, budget);
+    const used = percentOf(spent ?? 0, budget);
     const look = used >= 100 ? styles.exhausted : styles.spent;
     return (
       <tr key={codigo}>
@@ -29,10 +29,10 @@ export function MonthlyBudgetView({ nit }: MonthlyBudgetViewProps) {
           </div>
         </td>
         <td className="num" data-label="Gastado">
-          {formatPesos(spent)}
+          {spent === undefined ? '…' : formatPesos(spent)}
         </td>
         <td className="num" data-label="Disponible">
-          {formatPesos(Math.max(0, budget - spent))}
+          {spent === undefined ? '…' : formatPesos(Math.max(0, budget - spent))}
         </td>
         <td className="num" data-label="Presupuesto">
           <NumberField
@@ -46,7 +46,7 @@ export function MonthlyBudgetView({ nit }: MonthlyBudgetViewProps) {
           />
         </td>
         <td className="cell-amount num">
-          <span className={look}>{Math.round(used)}%</span>
+          <span className={look}>{spent === undefined ? '…' : `${Math.round(used)}%`}</span>
         </td>
       </tr>
     );

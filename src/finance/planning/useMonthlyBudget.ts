@@ -23,24 +23,29 @@ export interface BudgetRow {
   nombre: string;
   /** Pesos: what is typed, else what is saved. */
   budget: number;
-  spent: number;
+  /** Undefined until the month's expenses have come. */
+  spent: number | undefined;
 }
 
-/** Pesos by account code; of all accounts without `codes`. */
-function useMonthSpend(month: string, codes: readonly string[] | undefined): Map<string, number> {
-  const live = useLiveSource<GastoGeneral[]>(`${month}|${codes ?? 'all'}`, (onData) => {
+/** Pesos by account code; of all accounts without `codes`. Undefined until the month's expenses have come. */
+function useMonthSpend(
+  month: string,
+  codes: readonly string[] | undefined,
+): Map<string, number> | undefined {
+  const live = useLiveSource<GastoGeneral[]>(`${month}|${codes ?? 'all'}`, (onData, onError) => {
     const range = getMonthDateRange(month);
     const fail = (error: unknown) => {
       console.error('[Presupuesto] No fue posible calcular el consumo mensual.', error);
-      onData([]);
+      onError(error);
     };
     if (!range) return () => {};
     return codes
       ? subscribeExpensesOfAccounts(codes, range, onData, fail)
       : subscribeGeneralExpensesByDateRange(range.start, range.end, onData, fail);
   });
+  if (!live.isCurrent || !live.data) return undefined;
   const spent = new Map<string, number>();
-  for (const { codigoCuentaContable, monto } of (live.isCurrent && live.data) || []) {
+  for (const { codigoCuentaContable, monto } of live.data) {
     const code = toTrimmedText(codigoCuentaContable);
     spent.set(code, (spent.get(code) ?? 0) + parseBudgetAmount(monto));
   }
@@ -85,7 +90,7 @@ export function useMonthlyBudget(nit: string) {
       codigo,
       nombre,
       budget: typed[codigo] ?? savedAmountOf(codigo),
-      spent: spent.get(codigo) ?? 0,
+      spent: spent && (spent.get(codigo) ?? 0),
     }),
   );
 

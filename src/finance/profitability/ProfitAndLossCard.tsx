@@ -1,5 +1,6 @@
 import { DollarSign, Package, Receipt, TrendingUp, Wallet } from 'lucide-react';
 import { useState } from 'react';
+import { LoadFailure } from '@/controls/LoadFailure';
 import { LoadingRows } from '@/controls/LoadingRows';
 import { useWorkingDate } from '@/controls/useWorkingDate';
 import type { Pedido } from '@/core/records/orderRecord';
@@ -25,7 +26,11 @@ export function ProfitAndLossCard({
   const [period, setPeriod] = useState(THIS_MONTH);
   const isNarrow = useIsMobile();
   const range = getSummaryPeriodRange(period, useWorkingDate());
-  const { figures, loading } = useProfitAndLoss({ ...range, pedidos: allPedidos, catalogo });
+  const { figures, hasFailed, retry } = useProfitAndLoss({
+    ...range,
+    pedidos: allPedidos,
+    catalogo,
+  });
   return (
     <Panel
       title={isNarrow ? 'Financiero' : 'Resumen Financiero'}
@@ -38,9 +43,11 @@ export function ProfitAndLossCard({
         />
       }
     >
-      {loading ? (
-        <LoadingRows rows={1} label="Cargando resumen financiero..." />
-      ) : (
+      {!figures && hasFailed && (
+        <LoadFailure message="No fue posible cargar los gastos del periodo." onRetry={retry} />
+      )}
+      {!figures && !hasFailed && <LoadingRows rows={1} label="Cargando resumen financiero..." />}
+      {figures && (
         <div className={styles.tiles}>
           <SummaryStatTile
             label="Ventas Totales"

@@ -38,12 +38,13 @@ function recallFigures(key: string, now: Date): ProfitAndLossFigures | undefined
   return now.getTime() - entry.savedAt < FRESH_FOR ? readFigures(entry.stats) : undefined;
 }
 
+/** Without figures until the expenses have come: profit would be too high by them. */
 export function useProfitAndLoss(input: {
   start: string;
   end: string;
   pedidos: Pedido[];
   catalogo: Producto[];
-}): { figures: ProfitAndLossFigures; loading: boolean } {
+}): { figures: ProfitAndLossFigures | undefined; hasFailed: boolean; retry(): void } {
   const { start, end, pedidos, catalogo } = input;
   const key = `financial_summary_cache_v1:${start}:${end}`;
   const expenses = useLiveSource<GastoGeneral[]>(key, (onData, onError) =>
@@ -69,6 +70,9 @@ export function useProfitAndLoss(input: {
       } satisfies FinancialSummaryCacheEntry);
   }, [key, whole]);
 
-  const figures = whole ?? recallFigures(key, now) ?? computed;
-  return { figures: figures ?? readFigures({}), loading: !figures && !expenses.hasFailed };
+  return {
+    figures: whole ?? recallFigures(key, now) ?? computed,
+    hasFailed: expenses.hasFailed,
+    retry: expenses.retry,
+  };
 }

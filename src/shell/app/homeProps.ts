@@ -175,6 +175,7 @@ export function adminDashboardProps(
     selectedClientId,
     setSelectedClientId: vistas.establecerClienteSeleccionadoId,
     selected: datos.clientes.find(({ codigo }) => codigo === selectedClientId),
+    isRoleDeleted: app.rol.eliminado,
     currentUser: app.currentUser,
     onLogout: app.acceso.onLogout,
     isHydratingFullData: awaitsHistory(datos.awaitedLists),

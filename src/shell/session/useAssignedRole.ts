@@ -15,6 +15,8 @@ export interface AssignedRole {
   rolAsignado: Rol | null;
   /** The role document was read, found missing or can't be read. */
   resuelto: boolean;
+  /** The cloud has no such role: somebody deleted it. */
+  eliminado: boolean;
 }
 
 /** Follows the role document, as soon as somebody may read it. */
@@ -51,12 +53,14 @@ interface HeldRole {
   idRol: string;
   rol: Rol | null;
   resuelto: boolean;
+  eliminado: boolean;
 }
 
 const cachedRole = (idRol: string): HeldRole => ({
   idRol,
   rol: readCachedAssignedRole(idRol),
   resuelto: false,
+  eliminado: false,
 });
 
 /** Watches the role document of the signed-in user. */
@@ -72,7 +76,7 @@ export function useAssignedRole(input: { idRol: string; habilitado: boolean }): 
       (rol) => {
         if (rol) writeCachedAssignedRole(rol);
         else forgetCachedAssignedRole(idRol);
-        setHeld({ idRol, rol, resuelto: true });
+        setHeld({ idRol, rol, resuelto: true, eliminado: rol === null });
       },
       () =>
         setHeld((last) => ({
@@ -82,7 +86,7 @@ export function useAssignedRole(input: { idRol: string; habilitado: boolean }): 
     );
   }, [idRol, habilitado]);
 
-  if (!habilitado) return { rolAsignado: null, resuelto: true };
-  if (!idRol) return { rolAsignado: null, resuelto: false };
-  return { rolAsignado: current.rol, resuelto: current.resuelto };
+  if (!habilitado) return { rolAsignado: null, resuelto: true, eliminado: false };
+  if (!idRol) return { rolAsignado: null, resuelto: false, eliminado: false };
+  return { rolAsignado: current.rol, resuelto: current.resuelto, eliminado: current.eliminado };
 }

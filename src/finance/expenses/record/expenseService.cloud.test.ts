@@ -62,6 +62,31 @@ test('A payment of the payroll needs its right, and is booked once whatever its 
   }
 });
 
+test('Who corrects expenses neither makes nor changes a payment of the payroll, which stays paid', async () => {
+  const note = 'Liquidación [2026-09-01 a 2026-09-30]';
+  const pay = { ...paper, beneficiario: 'Pedro', monto: 900_000, observacion: note };
+  await layOut({
+    'gastos_generales/pay': { ...pay, cuentaContable: 'Sueldos y Salarios' },
+    'gastos_generales/paper': paper,
+  });
+  await signInWith(['gastos:editar']);
+  const edits = [
+    { ...pay, id: 'paper' },
+    { ...pay, id: 'pay', monto: 9_000_000 },
+    { ...pay, id: 'pay', beneficiario: 'Otro' },
+    { ...pay, id: 'pay', observacion: 'Resmas' },
+  ];
+  for (const edit of edits) {
+    await expect(saveGeneralExpense(edit)).rejects.toThrow('aprobar liquidaciones');
+  }
+  const correction = { observacion: `${note}, transferencia 4411`, cuentaContable: 'Sueldos' };
+  await saveGeneralExpense({ ...pay, ...correction, id: 'pay', fecha: '2026-09-11' });
+
+  await signInWith(['gastos:crear', 'liquidaciones:aprobar']);
+  const again = { ...pay, cuentaContable: 'Sueldos y Salarios', codigoCuentaContable: undefined };
+  expect((await saveGeneralExpense(again)).estado).toBe('DUPLICADO');
+});
+
 test.each([
   [{ monto: 0.4 }, 'El monto debe ser mayor que cero.'],
   [{ fecha: '2026-02-30' }, 'La fecha no es válida.'],

@@ -1,4 +1,4 @@
-import { collection, getDocs, query, where } from 'firebase/firestore';
+import { collection, getDocsFromServer, query, where } from 'firebase/firestore';
 import { useState } from 'react';
 import { useRead } from '@/controls/useRead';
 import { useWorkingDate } from '@/controls/useWorkingDate';
@@ -29,10 +29,10 @@ async function readDay(day: string, { userId, access, accounts }: Reader): Promi
   const names = [...access.allowed].filter((entry) => !/^\d{2,12}$/.test(entry));
   const reads = access.restricted
     ? [
-        readWhereIn(EXPENSES, 'codigoCuentaContable', codes, { and: [ofDay] }),
-        readWhereIn(EXPENSES, 'cuentaContable', names, { and: [ofDay] }),
+        readWhereIn(EXPENSES, 'codigoCuentaContable', codes, { and: [ofDay], fromServer: true }),
+        readWhereIn(EXPENSES, 'cuentaContable', names, { and: [ofDay], fromServer: true }),
       ]
-    : [getDocs(query(collection(db, EXPENSES), ofDay)).then(snapshotRecords)];
+    : [getDocsFromServer(query(collection(db, EXPENSES), ofDay)).then(snapshotRecords)];
   const found = (await Promise.all(reads)).flat().map(readStoredExpense);
   const byId = new Map(found.map((expense) => [expense.id, expense]));
   return sortNewestFirst(
