@@ -662,6 +662,39 @@ test.each<[name: string, call: (c: Company) => unknown, answer: RegExp]>([
     },
     /asignado a otro entregador/,
   ],
+  [
+    "a delivery on somebody else's run that the order doesn't name",
+    (c) => {
+      sendOut(c);
+      c.put(`pedidos/${c.order().id}`, { entregadorAsignadoId: null });
+      c.put('manifiestos_entrega/m1', { entregadorId: 'otro' });
+      return report(c, 'RECHAZADO', [0]);
+    },
+    /asignado a otro entregador/,
+  ],
+  [
+    'another outcome once the run is closed and paid',
+    (c) => {
+      sendOut(c);
+      report(c, 'ENTREGADO_TOTAL', [5]);
+      c.put('manifiestos_entrega/m1', { gastosPagados: true });
+      return report(c, 'RECHAZADO', [0], 'e2');
+    },
+    /ya no está en ruta/,
+  ],
+  [
+    'the goods of an earlier run that failed, when the client has them by now',
+    (c) => {
+      sendOut(c);
+      report(c, 'NO_ENTREGADO', [0]);
+      const failed = lastRecord(c);
+      sendOut(c);
+      c.put(`pedidos/${c.order().id}`, { manifiestoId: 'm2' });
+      report(c, 'ENTREGADO_TOTAL', [5], 'e2');
+      return c.approve(failed, 'torre');
+    },
+    /no fue parcial/,
+  ],
 ])('Refused: %s', (_, call, answer) => {
   const c = company();
   c.create([['A', 5]]);

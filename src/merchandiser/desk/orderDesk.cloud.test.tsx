@@ -125,7 +125,10 @@ test("an order outlasts other people's sales, is stored once, and is edited with
   act(() => desk.current.handleUpdateLine(0, 'unidades', 8));
   act(() => desk.current.setVisitaComentario('Tarde'));
   await bringList();
+  await fail({ call: 'editarPedidoSeguro', how: 'loseAnswer' });
   await save();
+  await save();
+  expect(told.at(-1)).toBe('Factura FV-10 actualizada con éxito. (Edición #1)');
   await bringList();
   expect(await stored('productos/C-1')).toMatchObject({ stock_disponible: 2 });
   expect(desk.current).toMatchObject({

@@ -23,7 +23,7 @@ import {
 import { verifyOrderByRequestId } from '@/seller/order/orderVerification';
 import { VendorSaveTimeoutError } from '@/seller/order/saveTimeout';
 import { SELLER_APP_VERSION } from '@/seller/order/sendNewOrder';
-import { editRefusal } from '@/seller/order/sendOrderEdit';
+import { editRefusal, isStoredAlready } from '@/seller/order/sendOrderEdit';
 
 /** A save keeps the order and the client that it started with, whatever the desk shows by its end. */
 export interface DeskSave {
@@ -147,7 +147,14 @@ async function update(save: DeskSave, expectedUpdatedAtMs: number): Promise<void
   const { allPedidos, onPedidoGuardado, session, currentUser, hasFullAccess } = inputs();
   const stored = allPedidos.find(({ id }) => id === order.saved?.id);
   if (!stored) return showErrorAlert('VENDEDOR_PEDIDO_EDITAR_NO_ENCONTRADO');
-  const refusal = editRefusal(stored, getSellerSalesPolicy(currentUser, { hasFullAccess }));
+  const isRepeated = isStoredAlready(stored, {
+    version: expectedUpdatedAtMs,
+    lines: order.lines,
+    comment: order.comment,
+  });
+  const refusal = isRepeated
+    ? ''
+    : editRefusal(stored, getSellerSalesPolicy(currentUser, { hasFullAccess }));
   if (refusal) return showErrorAlert('GENERIC_ERROR_GUARDAR', [refusal]);
 
   const { user } = session;
@@ -156,7 +163,7 @@ async function update(save: DeskSave, expectedUpdatedAtMs: number): Promise<void
   const patch = {
     ...contentOf(order),
     comentario: order.comment,
-    num_ediciones: toFiniteNumber(stored.num_ediciones) + 1,
+    num_ediciones: toFiniteNumber(stored.num_ediciones) + (isRepeated ? 0 : 1),
     updatedBy: name,
     updatedById: user,
     usuarioEditor: name,

@@ -112,7 +112,9 @@ test('an order is saved once, edited with the stock that it holds, and changes o
     return act(() => edit.result.current.handleFacturarPedido());
   };
   await editUnits(20);
+  await fail({ call: 'editarPedidoSeguro', how: 'loseAnswer' });
   await editUnits(10);
+  await act(() => edit.result.current.handleFacturarPedido());
   expect(edit.result.current).toMatchObject({ totalFinal: 20_000, isOrdenLocked: true });
   await editUnits(5);
   expect(edit.told.at(-1)).toContain('Límite de ediciones (2) alcanzado.');

@@ -8,7 +8,7 @@ import {
 import type { Pedido } from '@/core/records/orderRecord';
 import { editarPedido } from '@/core/services/orderServices';
 import { holdSaved } from '@/seller/order/heldOrder';
-import { buildOrderPatch, clientAfterSale } from '@/seller/order/orderPayload';
+import { buildOrderPatch, clientAfterSale, haveSameLines } from '@/seller/order/orderPayload';
 import type { SaveAttempt } from '@/seller/order/saveAttempt';
 import { VendorSaveTimeoutError, withSaveTimeout } from '@/seller/order/saveTimeout';
 
@@ -25,13 +25,30 @@ export function editRefusal(stored: Pedido, policy: SellerSalesPolicy): string {
     : '';
 }
 
+/**
+ * Whether the order has moved on since the opening by just what is to be stored: an earlier try stands, whose answer was
+ * lost.
+ */
+export const isStoredAlready = (
+  stored: Pedido,
+  edit: { version: number; lines: Pedido['items']; comment: string },
+): boolean =>
+  getOrderVersion(stored) > edit.version &&
+  haveSameLines(stored, { items: edit.lines }) &&
+  (stored.comentario ?? '') === edit.comment;
+
 /** Stores the edit and tells the outcome. After a failure the order is open for editing again. */
 export async function sendOrderEdit(attempt: SaveAttempt): Promise<void> {
   const { held, client, seller, holder, app } = attempt;
   const { edit } = held;
   const stored = app().allPedidos.find(({ id }) => id === edit?.pedidoId);
   if (!edit || !stored) return showErrorAlert('VENDEDOR_PEDIDO_EDITAR_NO_ENCONTRADO');
-  const refusal = editRefusal(stored, attempt.policy);
+  const isRepeated = isStoredAlready(stored, {
+    version: edit.expectedUpdatedAtMs,
+    lines: held.lines,
+    comment: held.comment,
+  });
+  const refusal = isRepeated ? '' : editRefusal(stored, attempt.policy);
   if (refusal) return showErrorAlert('GENERIC_ERROR_GUARDAR', [refusal]);
 
   const [date, time] = held.creation.split('T');
@@ -39,6 +56,7 @@ export async function sendOrderEdit(attempt: SaveAttempt): Promise<void> {
     { lines: held.lines, comment: held.comment, client, seller, date, time },
     stored,
   );
+  if (isRepeated) patch.num_ediciones = stored.num_ediciones;
   const isStillShown = () => holder.latest().edit === edit;
   holder.change({ isLocked: true });
   try {
