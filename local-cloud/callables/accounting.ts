@@ -2,7 +2,13 @@ import { toFiniteNumber } from '@/core/formatting/numbers';
 import { normalizeSkuKey } from '@/core/records/skuKey';
 import { normalizeStatusCode } from '@/core/text/foldText';
 import { requirePerson, textOf } from '../access/person';
-import { type Callable, CallableError, type Callables, type Fields } from '../contract';
+import {
+  type Callable,
+  CallableError,
+  type Callables,
+  type Fields,
+  type Transaction,
+} from '../contract';
 import { INVOICES } from '../outside/invoicingProvider';
 import {
   guardarConfiguracionAlegra,
@@ -10,36 +16,51 @@ import {
   obtenerMaestrosAlegra,
 } from './invoicing/providerLink';
 import { nextProviderId, sincronizarFacturaVentaAlegra } from './invoicing/syncInvoice';
+import { shareOfLine } from './ledger/sources/vatRates';
 import { readRequest, recordsOf, textsOf, unitsOnLine } from './orders/fieldReaders';
 import { requireOrderId } from './orders/storedOrder';
 
-/** Pesos of one unit, after the discount: the request names quantities only. */
-function unitPrice(order: Fields, sku: string): number {
+/** What the order sells of a product, and the pesos of one unit after the discount: the request names quantities only. */
+function soldOf(order: Fields, sku: string): { units: number; price: number } {
   const lines = recordsOf(order.items).filter(
     (line) => normalizeSkuKey(line.sku) === sku && toFiniteNumber(line.precio) >= 0,
   );
   const units = lines.reduce((sum, line) => sum + unitsOnLine(line), 0);
   const pesos = lines.reduce((sum, line) => sum + toFiniteNumber(line.subtotal), 0);
-  return units > 0 ? pesos / units : 0;
+  return { units, price: units > 0 ? pesos / units : 0 };
 }
 
-function requireInvoiceLines(request: Fields, order: Fields): Fields[] {
+/** The lines, and the pesos of VAT that their prices include. */
+function requireInvoiceLines(tx: Transaction, request: Fields, order: Fields) {
   const products = new Map(recordsOf(order.items).map((line) => [normalizeSkuKey(line.sku), line]));
+  const invoiced = new Map<string, number>();
+  const source = { tx };
+  let vat = 0;
   const lines = recordsOf(request.lineas).map((line) => {
     const sku = normalizeSkuKey(line.sku);
     const cantidad = toFiniteNumber(line.cantidad);
     const product = products.get(sku);
+    const { units, price: precio } = soldOf(order, sku);
     if (!product || cantidad <= 0) {
       throw new CallableError(
         'invalid-argument',
         `El producto ${sku || 'sin código'} no se puede facturar en este pedido.`,
       );
     }
-    const precio = unitPrice(order, sku);
+    // A product may stand on several lines.
+    const all = (invoiced.get(sku) ?? 0) + cantidad;
+    invoiced.set(sku, all);
+    if (all > units) {
+      throw new CallableError(
+        'invalid-argument',
+        `El pedido tiene ${units} unidades de ${sku}, y la factura pide ${all}.`,
+      );
+    }
     const subtotal = Math.round(precio * cantidad);
+    vat += subtotal * (1 - shareOfLine(source, product));
     return { sku, nombre: textOf(product.nombre), cantidad, precio: Math.round(precio), subtotal };
   });
-  if (lines.length > 0) return lines;
+  if (lines.length > 0) return { lines, vat: Math.round(vat) };
   throw new CallableError('invalid-argument', 'El pedido no tiene productos facturables.');
 }
 
@@ -83,7 +104,7 @@ const crearBorradorFacturaVentaAlegra: Callable = ({ data, caller, db }) =>
     if (earlier) return { alegraId: textOf(earlier.fields.alegraId) };
 
     const order = requireInvoiceable(tx.get(`pedidos/${pedidoId}`));
-    const lineas = requireInvoiceLines(request, order);
+    const { lines: lineas, vat: ivaTotal } = requireInvoiceLines(tx, request, order);
     const total = lineas.reduce((sum, { subtotal }) => sum + toFiniteNumber(subtotal), 0);
     const clienteId = textOf(order.clienteId).trim();
     const client =
@@ -106,7 +127,7 @@ const crearBorradorFacturaVentaAlegra: Callable = ({ data, caller, db }) =>
       clienteNegocioNombre: textOf(client?.nombre_negocio),
       lineas,
       total,
-      ivaTotal: total - Math.round(total / 1.19),
+      ivaTotal,
       createdAt: tx.now,
       updatedAt: tx.now,
     });

@@ -28,15 +28,23 @@ const REPORTED = [
 const ON_THE_ROAD = new Set(['EN RUTA', 'EN TRANSITO', 'DESPACHADO']);
 const AFTER_DELIVERY = new Set([...outcomes.values()].map(({ estado }) => estado));
 
+/** The manifest that the order travels with. */
+function runOf(tx: Transaction, order: Fields): Fields {
+  const id = textOf(order.manifiestoId).trim();
+  return (id && !id.includes('/') && tx.get(`manifiestos_entrega/${id}`)) || {};
+}
+
 /**
  * Where the report goes: a new record while the order travels. A deliverer whose answer was lost reports again, perhaps
- * with other amounts: that replaces the record of this run, until the office has settled it.
+ * with other amounts: that replaces the record of this run, until the office has settled it or the run is closed, whose
+ * cash and pay go by it.
  */
 function recordIdFor(tx: Transaction, orderId: string, order: Fields): string {
   const state = normalizeOrderState(textOf(order.estado));
   if (ON_THE_ROAD.has(state)) return tx.newId();
   const manifestId = textOf(order.manifiestoId);
-  if (AFTER_DELIVERY.has(state) && recordOf(order.registroEntrega).manifiestoId === manifestId) {
+  const isOfThisRun = recordOf(order.registroEntrega).manifiestoId === manifestId;
+  if (AFTER_DELIVERY.has(state) && isOfThisRun && runOf(tx, order).gastosPagados !== true) {
     const [earlier] = tx.find('registros_entregas', {
       where: [
         ['pedidoId', '==', orderId],
@@ -53,8 +61,8 @@ function recordIdFor(tx: Transaction, orderId: string, order: Fields): string {
   );
 }
 
-function requireOwnRun(person: Person, order: Fields): void {
-  const deliverer = textOf(order.entregadorAsignadoId);
+function requireOwnRun(tx: Transaction, person: Person, order: Fields): void {
+  const deliverer = textOf(order.entregadorAsignadoId) || textOf(runOf(tx, order).entregadorId);
   if (!deliverer || deliverer === person.userId || person.holdsAny(['entregas:editar'])) return;
   throw new CallableError('permission-denied', 'Este pedido está asignado a otro entregador.');
 }
@@ -85,7 +93,7 @@ const registrarEntregaSeguro: Callable = ({ data, caller, db }) =>
     if (!outcome || lacksLines) {
       throw new CallableError('invalid-argument', 'La entrega no tiene resultado o productos.');
     }
-    requireOwnRun(person, order);
+    requireOwnRun(tx, person, order);
 
     const recordId = recordIdFor(tx, pedidoId, order);
     const manifiestoId = textOf(order.manifiestoId);

@@ -26,8 +26,8 @@ export interface Books {
 export const isPaymentAccount = (code: string): boolean => code === '1105' || code === '1110';
 
 /** Works something out once for the opened books, so that a batch doesn't read it for each operation. */
-export function oncePerBooks<T>(read: (books: Books) => T): (books: Books) => T {
-  const known = new WeakMap<Books, { value: T }>();
+export function oncePerBooks<T, B extends object = Books>(read: (books: B) => T): (books: B) => T {
+  const known = new WeakMap<B, { value: T }>();
   return (books) => {
     const entry = known.get(books) ?? { value: read(books) };
     known.set(books, entry);

@@ -124,6 +124,34 @@ test.each(['eliminar', 'anular'])(
   },
 );
 
+test('an invoice bears the VAT of its goods, and no more of them than the order', async () => {
+  const aLine = (sku: string, qty: number) => ({ sku, precio: 1050, qty, subtotal: 1050 * qty });
+  await layOut({
+    'facturas_compra/f': {
+      estado: 'Recibida',
+      mercanciaRecibida: true,
+      fecha: '2026-01-05',
+      lineas: [{ sku: 'PAN', cantidad: 1, precio: 1, ivaPorcentaje: 5 }],
+    },
+    'pedidos/vat': { items: [aLine('PAN', 10), aLine('PAN', 2), aLine('TV', 1)] },
+  });
+  await signInWith(['facturas_venta_electronicas:crear_borrador']);
+  const draft = (...cantidades: number[]) =>
+    createAlegraSaleInvoiceDraft(
+      'co-700124',
+      'vat',
+      [...cantidades.map((cantidad) => ({ sku: 'PAN', cantidad })), { sku: 'TV', cantidad: 1 }],
+      'one',
+    );
+  await expect(draft(1_000_000)).rejects.toThrow('El pedido tiene 12 unidades de PAN');
+  await expect(draft(10, 3)).rejects.toThrow('la factura pide 13');
+  await draft(10, 2);
+  const [invoice] = (await storedIn('facturas_venta_electronicas')).filter(
+    ({ pedidoId }) => pedidoId === 'vat',
+  );
+  expect(invoice).toMatchObject({ total: 13_650, ivaTotal: 600 + 168 });
+});
+
 test('names come from the client, found by its id or its code', async () => {
   await layOut({
     'clientes/C-1': { nombre: ' Ana ', nombre_negocio: 'Tienda Ana' },

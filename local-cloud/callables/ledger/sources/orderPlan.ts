@@ -24,7 +24,7 @@ import {
   type Problem,
   partyOf,
 } from './operationPlan';
-import { shareWithoutVat } from './vatRates';
+import { shareOfLine, shareWithoutVat } from './vatRates';
 
 /** An approval from before the delivery was that of an earlier attempt. */
 function isApproved({ novedadGestionada, novedadGestionadaAt, entregaInfo }: Pedido): boolean {
@@ -92,13 +92,6 @@ function returnedCost({ registroEntrega, costosUnitariosSnapshot }: Pedido, kept
     cost += units * (unitCost ?? 0);
   }
   return cost;
-}
-
-/** What is left of a peso of the line without its VAT; a combo bears that of its parts. */
-function shareOfLine(books: Books, line: Fields): number {
-  const parts = recordsOf(line.componentes);
-  const shares = (parts.length ? parts : [line]).map(({ sku }) => shareWithoutVat(books, sku));
-  return shares.reduce((sum, share) => sum + share, 0) / shares.length;
 }
 
 /** Prices and stored costs both include the VAT. */

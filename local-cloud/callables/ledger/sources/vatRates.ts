@@ -5,7 +5,7 @@ import { type PurchaseLine, readPurchaseLines } from '@/core/records/purchaseRec
 import { normalizeSkuKey } from '@/core/records/skuKey';
 import { DEFAULT_VAT } from '@/core/rules/purchaseLines';
 import type { Fields } from '../../../contract';
-import { millisOf } from '../../orders/fieldReaders';
+import { millisOf, recordsOf } from '../../orders/fieldReaders';
 import { type Books, oncePerBooks } from '../books';
 
 const linesOf = (invoice: Fields): PurchaseLine[] =>
@@ -34,7 +34,10 @@ function vatOfLine(line: PurchaseLine): number {
 export const vatOfPurchase = (invoice: Fields): number =>
   linesOf(invoice).reduce((sum, line) => sum + vatOfLine(line), 0);
 
-const newestRates = oncePerBooks(({ tx }) => {
+/** The opened books, or a transaction alone where the company has none. */
+type RateSource = Pick<Books, 'tx'>;
+
+const newestRates = oncePerBooks(({ tx }: RateSource) => {
   const oldestFirst = tx
     .find('facturas_compra')
     .filter(({ fields }) => isReceivedPurchase(fields))
@@ -49,5 +52,12 @@ const newestRates = oncePerBooks(({ tx }) => {
 });
 
 /** What is left of a peso of that product without the VAT of its newest purchase. */
-export const shareWithoutVat = (books: Books, sku: unknown): number =>
-  100 / (100 + (newestRates(books).get(normalizeSkuKey(sku)) ?? DEFAULT_VAT));
+export const shareWithoutVat = (source: RateSource, sku: unknown): number =>
+  100 / (100 + (newestRates(source).get(normalizeSkuKey(sku)) ?? DEFAULT_VAT));
+
+/** The same of a peso of an order's line; a combo bears that of its parts. */
+export function shareOfLine(source: RateSource, line: Fields): number {
+  const parts = recordsOf(line.componentes);
+  const shares = (parts.length ? parts : [line]).map(({ sku }) => shareWithoutVat(source, sku));
+  return shares.reduce((sum, share) => sum + share, 0) / shares.length;
+}
