@@ -143,6 +143,8 @@ export interface AccessRequest {
   /** The document as the write would leave it; null for reads and deletions. */
   after: Fields | null;
   caller: Caller | null;
+  /** Milliseconds since 1970, by the server, at which a client's write is stored. */
+  storedAt?: number;
   /** Other documents, as they stand at that moment, with the writes of the same batch that come before. */
   read(path: string): Fields | null;
 }

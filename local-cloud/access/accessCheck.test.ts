@@ -1,6 +1,8 @@
 import { describe, expect, test } from 'vitest';
-import type { AccessRequest, Caller, Fields } from '../contract';
+import { type AccessRequest, type Caller, type Fields, Moment } from '../contract';
 import { accessCheck } from './accessCheck';
+
+const NOW = Date.parse('2026-06-10T15:00Z');
 
 const account = (uid: string): Caller => ({
   uid,
@@ -13,6 +15,7 @@ const roles: Record<string, string[]> = {
   vendedor: ['pedidos:crear', 'pedidos:editar', 'visitas:crear'],
   oficina: ['usuarios:crear', 'usuarios:editar', 'usuarios:eliminar', 'roles:editar'],
   claves: ['usuarios:resetear_password'],
+  bajas: ['usuarios:eliminar'],
   bodega: ['inventario:ajustar_stock', 'entregas:crear_manifiesto'],
   precios: ['inventario:ajustar_stock', 'productos:editar'],
   mercaderista: ['visitas:editar'],
@@ -99,7 +102,11 @@ function writes(who: string, path: string, fields: Fields | null): boolean {
     if (value === null) delete after?.[name];
   }
   const action = after ? (before ? 'change' : 'create') : 'delete';
-  return accessCheck.allows({ action, path, before, after, caller: account(who), read });
+  return accessCheck.allows({
+    ...{ action, path, before, after, read },
+    caller: account(who),
+    storedAt: NOW,
+  });
 }
 
 const reads = (who: string, path: string) =>
@@ -180,9 +187,19 @@ describe('Every altered field needs a right', () => {
     [false, 'bodega', 'productos/A', { stock_disponible: 7, nombre: 'Otro' }],
     [true, 'precios', 'productos/A', { stock_disponible: 7, nombre: 'Otro' }],
     [false, 'administrador', 'productos/A', { costoManualActual: 1 }],
-    [true, 'claves', 'usuarios/ana', { celular: '1' }],
+    [true, 'claves', 'usuarios/ana', { authMode: 'admin-function', activo: true }],
     [false, 'claves', 'usuarios/ana', { username: 'Eva' }],
-    [true, 'vendedor', 'pedidos/p', { notas: 'Con factura' }],
+    [false, 'claves', 'usuarios/claves', { cambios_devoluciones_sin_restriccion: true }],
+    [false, 'claves', 'usuarios/ana', { activo: false }],
+    [false, 'claves', 'usuarios/inactiva', { activo: true }],
+    [true, 'claves', 'usuarios_secretos/vendedor', { authUid: 'nueva' }],
+    [true, 'bajas', 'usuarios/ana', { activo: false, deletedAt: 1 }],
+    [true, 'bajas', 'auth_users/vendedor', { active: false }],
+    [false, 'bajas', 'usuarios/inactiva', { activo: true }],
+    [false, 'bajas', 'usuarios/ana', { activo: false, celular: '1' }],
+    [true, 'vendedor', 'pedidos/p', { notas: 'Con factura', updatedAt: Moment.fromMillis(NOW) }],
+    [false, 'vendedor', 'pedidos/p', { updatedAt: Moment.fromMillis(NOW + 1) }],
+    [false, 'vendedor', 'clientes_visitas/nueva', { updatedAt: '2099-01-01' }],
     [false, 'vendedor', 'pedidos/p', { total: 1 }],
     [true, 'bodega', 'pedidos/p', { estado: 'EN RUTA', manifiestoId: 'm' }],
     [false, 'administrador', 'pedidos/nuevo', { total: 1 }],

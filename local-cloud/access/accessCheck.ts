@@ -1,6 +1,8 @@
 import { readdirSync } from 'node:fs';
 import { dirname, join } from 'node:path';
 import { fileURLToPath, pathToFileURL } from 'node:url';
+import { isDeepStrictEqual } from 'node:util';
+import { readTimestampMillis } from '@/core/time/timestamps';
 import type { AccessCheck, AccessRequest, Caller } from '../contract';
 import type { AccessRow, FolderRow, Grant } from './check/accessRow';
 import {
@@ -84,7 +86,19 @@ function allowsReading(request: AccessRequest, rows: readonly AccessRow[]): bool
   );
 }
 
+/** Devices read these once, and from then on what has a later `updatedAt` than the last that they saw. */
+const FOLLOWED = ['pedidos', 'clientes_visitas', 'facturas_compra', 'clientes_comentarios'];
+
+/** One document from the future would hide all later changes of its list from everybody. */
+function isFromTheFuture({ path, before, after, storedAt = 0 }: AccessRequest): boolean {
+  const [collection = ''] = path.split('/');
+  if (!after || !FOLLOWED.includes(collection)) return false;
+  const isNew = !isDeepStrictEqual(before?.updatedAt, after.updatedAt);
+  return isNew && readTimestampMillis(after.updatedAt) > storedAt;
+}
+
 function allowsWriting(request: AccessRequest, rows: readonly AccessRow[]): boolean {
+  if (isFromTheFuture(request)) return false;
   if (isSignInLink(request)) return true;
   const { action, before, after, caller, read } = request;
   const person = findPerson(caller, read);

@@ -1,12 +1,30 @@
 import type { PermissionId } from '@/core/permissions/permissionCatalog';
 import { type AccessRow, type FolderRow, type Grant, writing } from './check/accessRow';
 
-/** Accounts are changed by who edits users; with another of their keys alone, name and role stay. */
-const changeOfAccount: readonly Grant[] = [
+/**
+ * Who edits users changes all of them. With another of their keys alone one writes what its own button does: a new
+ * password links the account anew, and "Desactivar" shuts somebody out, but lets nobody in. `active` is the field of
+ * that name.
+ */
+const changeOfAccount = (active: 'activo' | 'active'): readonly Grant[] => [
   { keys: ['usuarios:editar'] },
   {
-    keys: ['usuarios:resetear_password', 'usuarios:eliminar'],
-    except: ['username', 'roleId'],
+    keys: ['usuarios:resetear_password'],
+    fields: ['authUid', 'authEmail', 'authMode', 'password', 'updatedAt'],
+  },
+  {
+    // An older record doesn't say that it is active, and gets it said.
+    keys: ['usuarios:resetear_password'],
+    fields: [active],
+    when: [
+      { field: active, wasNot: false },
+      { field: active, doesNotBecome: false },
+    ],
+  },
+  {
+    keys: ['usuarios:eliminar'],
+    fields: [active, 'deletedAt', 'authEmail', 'updatedAt'],
+    when: [{ field: active, doesNotBecome: true }],
   },
 ];
 const deletionOfAccount: readonly Grant[] = [
@@ -52,7 +70,7 @@ export const accessRows: readonly AccessRow[] = [
     read: 'signedIn',
     guardsFullAccess: 'profile',
     create: [{ keys: ['usuarios:crear'] }],
-    change: changeOfAccount,
+    change: changeOfAccount('activo'),
     delete: deletionOfAccount,
   },
   {
@@ -60,7 +78,7 @@ export const accessRows: readonly AccessRow[] = [
     guardsFullAccess: 'credentials',
     // A profile gets its first account by whoever may set its password.
     create: [{ keys: ['usuarios:crear', 'usuarios:editar', 'usuarios:resetear_password'] }],
-    change: changeOfAccount,
+    change: changeOfAccount('activo'),
     delete: deletionOfAccount,
   },
   {
@@ -76,7 +94,7 @@ export const accessRows: readonly AccessRow[] = [
         ],
       },
     ],
-    change: [...changeOfAccount, { keys: ['usuarios:crear'] }],
+    change: [...changeOfAccount('active'), { keys: ['usuarios:crear'] }],
     delete: deletionOfAccount,
   },
   {

@@ -91,6 +91,7 @@ export class AccessGuard {
     path: string,
     before: DocumentState | null,
     after: DocumentState | null,
+    storedAt: number,
   ): void {
     const action = after ? (before ? 'change' : 'create') : 'delete';
     const isAllowed = this.check.allows({
@@ -99,6 +100,7 @@ export class AccessGuard {
       before: fieldsOf(before),
       after: fieldsOf(after),
       caller,
+      storedAt,
       read: (other) => (other === path ? fieldsOf(before) : fieldsOf(source.get(other))),
     });
     if (!isAllowed) throw noPermission();

@@ -10,7 +10,7 @@ export type Condition =
   /** The field isn't empty. */
   | { isSet: string }
   /** The write doesn't give the field this value; a document that has it already may keep it. */
-  | { field: string; doesNotBecome: string }
+  | { field: string; doesNotBecome: string | boolean }
   /** The field didn't hold this value before the write; for a reader, it doesn't. */
   | { field: string; wasNot: string | boolean }
   /** The field names the caller's own profile, before and after. */

@@ -16,7 +16,9 @@ export function commitWrites(
       const path = project.toPath(documentNameOf(write));
       const before = pending.get(path);
       const result = applyWrite(pending, path, write);
-      if (!write.verify) guard.requireWrite(pending, caller, path, before, pending.get(path));
+      if (!write.verify) {
+        guard.requireWrite(pending, caller, path, before, pending.get(path), pending.at / 1000);
+      }
       return result;
     });
     return { commitTime: microsToText(pending.at), writeResults };
