@@ -5,7 +5,7 @@ import {
   isWithinEditDeadline,
   type SellerSalesPolicy,
 } from '@/core/permissions/sellerSalesPolicy';
-import type { Pedido } from '@/core/records/orderRecord';
+import { getOrderVersion, type Pedido } from '@/core/records/orderRecord';
 import { editarPedido } from '@/core/services/orderServices';
 import { holdSaved } from '@/seller/order/heldOrder';
 import { buildOrderPatch, clientAfterSale, haveSameLines } from '@/seller/order/orderPayload';
