@@ -2,6 +2,7 @@ import { Pencil } from 'lucide-react';
 import { type FormEvent, useState } from 'react';
 import { ScreenHeader } from '@/controls/ScreenHeader';
 import { useAction } from '@/controls/useAction';
+import { useWorkingDate } from '@/controls/useWorkingDate';
 import { todayLocalISODate } from '@/core/calendar/calendarDates';
 import { formatDay } from '@/core/formatting/dateFormats';
 import { showErrorAlert, showSuccessAlert, showWarningAlert } from '@/core/messages/alertService';
@@ -36,6 +37,7 @@ export function DailySummaryForm({ session, onSummarySubmit, onBack }: DailySumm
   const [notes, setNotes] = useState('');
   const [obstacles, setObstacles] = useState('');
   const { isBusy, run } = useAction();
+  const today = useWorkingDate();
 
   const send = async () => {
     const fecha = todayLocalISODate();
@@ -65,7 +67,7 @@ export function DailySummaryForm({ session, onSummarySubmit, onBack }: DailySumm
       <ScreenHeader
         icon={<Pencil aria-hidden="true" />}
         title="Resumen del Día"
-        subtitle={`Fecha: ${formatDay(todayLocalISODate())}`}
+        subtitle={`Fecha: ${formatDay(today)}`}
       />
       <form className={`card ${styles.form}`} onSubmit={submit}>
         <div className="card-content layout-stack-lg">

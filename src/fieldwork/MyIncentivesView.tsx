@@ -4,7 +4,7 @@ import { AwaitedListsContext } from '@/controls/app/awaitedLists';
 import { EmptyState } from '@/controls/EmptyState';
 import { LoadingRows } from '@/controls/LoadingRows';
 import { ScreenHeader } from '@/controls/ScreenHeader';
-import { todayLocalISODate } from '@/core/calendar/calendarDates';
+import { useWorkingDate } from '@/controls/useWorkingDate';
 import type { Incentivo } from '@/core/records/incentivo';
 import { IncentiveCard } from '@/fieldwork/IncentiveCard';
 import { incentiveStatus, ownIncentives } from '@/fieldwork/ownIncentives';
@@ -28,7 +28,7 @@ const GROUPS = [
 /** Screen INCENTIVOS_VIEW of the field homes. */
 export function MyIncentivesView({ sessionUserId, achievements, ofertas }: MyIncentivesViewProps) {
   const own = ownIncentives(achievements, sessionUserId);
-  const today = todayLocalISODate();
+  const today = useWorkingDate();
   const awaited = use(AwaitedListsContext);
 
   return (

@@ -2,7 +2,6 @@ import type {
   AlegraNumberTemplate,
   AlegraTax,
 } from '@/accounting/electronic-invoicing/alegraRecords';
-import { todayBogotaISODate } from '@/core/calendar/bogotaDate';
 
 /** Whether the provider can number an electronic document with it on that day, YYYY-MM-DD. */
 export function isUsableNumbering(numbering: AlegraNumberTemplate, today: string): boolean {
@@ -26,7 +25,7 @@ const onlyOf = <T>(list: readonly T[]): T | undefined => (list.length === 1 ? li
 export function pickActiveNumbering(
   numberings: AlegraNumberTemplate[],
   currentId: string,
-  today = todayBogotaISODate(),
+  today: string,
 ): AlegraNumberTemplate | null {
   const usable = numberings.filter((numbering) => isUsableNumbering(numbering, today));
   return (

@@ -14,6 +14,7 @@ import {
 } from '@/accounting/electronic-invoicing/numberingApproval';
 import { failureText } from '@/accounting/screen/shell/accountingTexts';
 import { useAction } from '@/controls/useAction';
+import { todayBogotaISODate } from '@/core/calendar/bogotaDate';
 
 /** Sales invoices, support documents, or both. */
 export type ResolutionFocus = 'FACTURA' | 'SOPORTE' | 'AMBAS';
@@ -46,8 +47,11 @@ const choicesOf = (link: IntegracionAlegra | null | undefined): Choices => ({
 });
 
 const candidatesOf = (masters: AlegraMasters, linked: Choices): Choices => ({
-  invoice: pickActiveNumbering(masters.numeraciones, linked.invoice)?.id ?? '',
-  support: pickActiveNumbering(masters.numeracionesDocumentosSoporte, linked.support)?.id ?? '',
+  invoice:
+    pickActiveNumbering(masters.numeraciones, linked.invoice, todayBogotaISODate())?.id ?? '',
+  support:
+    pickActiveNumbering(masters.numeracionesDocumentosSoporte, linked.support, todayBogotaISODate())
+      ?.id ?? '',
   tax: pickIncludedTax(masters.impuestos)?.id ?? '',
 });
 

@@ -52,6 +52,5 @@ test.each([
   [7 * 24 * 60, '03/06/2026'],
 ])('%s minutes ago', (minutes, expected) => {
   const now = new Date('2026-06-10T10:00:00');
-  vi.useFakeTimers({ now });
-  expect(formatRelativeTime(new Date(now.getTime() - minutes * 60_000))).toBe(expected);
+  expect(formatRelativeTime(new Date(now.getTime() - minutes * 60_000), now)).toBe(expected);
 });

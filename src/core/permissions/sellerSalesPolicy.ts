@@ -75,7 +75,7 @@ export function hasReachedEditionLimit(
 }
 
 /** True when the deadline is not of the form "HH:MM"; `now` is the current time when not given. */
-export function isWithinEditDeadline(deadline: string | undefined, now = new Date()): boolean {
+export function isWithinEditDeadline(deadline: string | undefined, now: Date): boolean {
   const limit = String(deadline ?? '').trim();
   if (!/^\d{2}:\d{2}$/.test(limit)) return true;
   const twoDigits = (part: number) => String(part).padStart(2, '0');

@@ -1,5 +1,5 @@
 import { EmptyState } from '@/controls/EmptyState';
-import { todayLocalISODate } from '@/core/calendar/calendarDates';
+import { useWorkingDate } from '@/controls/useWorkingDate';
 import { formatCount } from '@/core/formatting/numberFormats';
 import { DispatchIcon } from '@/dispatch/control-tower/DispatchIcon';
 import { useAxisLock } from '@/dispatch/pay-panels/useAxisLock';
@@ -48,10 +48,7 @@ function estimateTrips(
 /** What a trip to each municipality costs in fuel and tolls. */
 export function TripCostTable(props: TripCostTableProps) {
   const { vehicle, kmPerGallon, fuelPrice, tollTariffs } = props;
-  const trips = estimateTrips(
-    { vehicle, kmPerGallon, fuelPrice, tollTariffs },
-    todayLocalISODate(),
-  );
+  const trips = estimateTrips({ vehicle, kmPerGallon, fuelPrice, tollTariffs }, useWorkingDate());
   const axisLock = useAxisLock();
   const hasTolls = vehicle === 'CARRO';
   return (

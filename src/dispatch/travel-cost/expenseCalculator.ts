@@ -1,4 +1,4 @@
-import { todayLocalISODate } from '@/core/calendar/calendarDates';
+import { readCalendarDate } from '@/core/calendar/calendarDates';
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import { distanceKm, type LatLng } from '@/core/rules/geometry';
 import { readTimestampDate } from '@/core/time/timestamps';
@@ -42,7 +42,7 @@ export interface TripStop {
 }
 
 export interface TripCostOptions {
-  /** Day whose fuel price applies; today when not given. */
+  /** Day whose fuel price applies; the latest one when not given. */
   calculationDate?: Date | string;
   fuelPriceHistory?: FuelPriceEntry[];
   /** Pesos by normalised station name. */
@@ -135,17 +135,17 @@ function readTollOverrides(overrides: TripCostOptions['tollOverrides'] = []): Ma
   return new Map(entries.filter(([key, cost]) => key && cost >= 0));
 }
 
-/** The day of a date or a text; today when it can't be read. */
-function readDay(value: Date | string | undefined): string {
+/** The day of a date or a text; `fallback` when it can't be read. */
+function readDay(value: Date | string | undefined, fallback: string): string {
   if (typeof value === 'string' && /^\d{4}-\d{2}-\d{2}$/.test(value)) return value;
-  return todayLocalISODate(readTimestampDate(value) ?? new Date());
+  return readCalendarDate(readTimestampDate(value)) || fallback;
 }
 
 function fuelPriceOf({ fuelPriceHistory = [], calculationDate }: TripCostOptions): number {
-  const day = readDay(calculationDate);
+  const day = readDay(calculationDate, '9999-12-31');
   const inForce = fuelPriceHistory
     .map(({ effectiveDate, pricePerGallonCOP }) => ({
-      from: readDay(effectiveDate),
+      from: readDay(effectiveDate, day),
       price: toFiniteNumber(pricePerGallonCOP),
     }))
     .filter(({ from, price }) => price > 0 && from <= day)

@@ -1,4 +1,4 @@
-import { addDays, todayLocalISODate, toLocalNoon } from '@/core/calendar/calendarDates';
+import { addDays, toLocalNoon } from '@/core/calendar/calendarDates';
 import type { Pedido } from '@/core/records/orderRecord';
 import type { RemuneracionRule } from '@/core/records/remuneracionRule';
 import { toTrimmedText } from '@/core/text/trimmedText';
@@ -43,7 +43,7 @@ export function computeCycleFigures(
   orders: readonly Pedido[],
   rules: readonly RemuneracionRule[],
   userId: string,
-  today = todayLocalISODate(),
+  today: string,
 ): CycleFigures {
   const { startDate, endDate } = cycle;
   const hasCycle = Boolean(startDate && endDate);

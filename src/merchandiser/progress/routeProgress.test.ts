@@ -21,7 +21,7 @@ test('a visit can still be reported in the evening of its own day', () => {
     mercaderistaId: 'paula',
   }));
   const session = { user: 'paula', role: 'mercaderista' } as const;
-  const route = buildTodayVisitRoute(visits, session, [aClient({ codigo: 'A' })], []);
+  const route = buildTodayVisitRoute(visits, session, [aClient({ codigo: 'A' })], [], DAY);
   expect(route.map(({ visitaId }) => visitaId)).toEqual([DAY]);
 });
 

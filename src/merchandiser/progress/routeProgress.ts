@@ -1,4 +1,3 @@
-import { todayLocalISODate } from '@/core/calendar/calendarDates';
 import type { Cliente } from '@/core/records/cliente';
 import type { Pedido } from '@/core/records/orderRecord';
 import type { VisitaCliente } from '@/core/records/visitRecords';
@@ -40,7 +39,7 @@ export function computeRouteProgress(
   visits: readonly VisitaCliente[],
   clients: readonly Cliente[],
   session: Sesion,
-  day = todayLocalISODate(),
+  day: string,
 ): AvanceRutaMercaderista {
   const states = [...OPEN_VISIT_STATES, ...COMPLETED_VISIT_STATES];
   const planned = selectVisitsOfDay(visits, session, clients, users, states, day);

@@ -1,4 +1,3 @@
-import { todayLocalISODate } from '@/core/calendar/calendarDates';
 import { rememberForList } from '@/core/lists/rememberForList';
 import type { Cliente } from '@/core/records/cliente';
 import type { VisitaCliente } from '@/core/records/visitRecords';
@@ -86,7 +85,7 @@ export function buildTodayVisitRoute(
   session: Sesion,
   clients: readonly Cliente[],
   users: readonly AdminUser[],
-  today = todayLocalISODate(),
+  today: string,
 ): VisitaRutaMercaderista[] {
   return selectVisitsOfDay(visits, session, clients, users, OPEN_VISIT_STATES, today).map(
     ({ visit, client }) => ({

@@ -1,3 +1,4 @@
+import { todayLocalISODate } from '@/core/calendar/calendarDates';
 import { isRecord } from '@/core/documents/fieldKinds';
 import { formFromPlan, type PlanFormState } from '@/offers/plan/planForm';
 import type { Oferta } from '@/offers/record/oferta';
@@ -11,7 +12,7 @@ export interface PlanEditing {
 }
 
 export function startEditing(plan: Oferta): PlanEditing {
-  const form = formFromPlan(plan);
+  const form = formFromPlan(plan, todayLocalISODate());
   return { plan, form, opened: form };
 }
 
@@ -45,7 +46,7 @@ export function withSectionResult(
     form: {
       ...form,
       ...changes,
-      ...formFromPlan(changed),
+      ...formFromPlan(changed, todayLocalISODate()),
       fecha_inicio: changed.fecha_inicio ?? '',
     },
     opened,
@@ -61,7 +62,7 @@ export function recordForUpdate(
   opened: Partial<Oferta>,
   listed: Oferta,
 ): Partial<Oferta> {
-  const present = new Map(Object.entries(formFromPlan(listed)));
+  const present = new Map(Object.entries(formFromPlan(listed, todayLocalISODate())));
   if (isRecord(listed.limite_uso)) present.set('limite_uso', listed.limite_uso);
   const untouched = fieldsCompared(record, opened, 'same').map(([name]) => [
     name,

@@ -1,4 +1,3 @@
-import { todayLocalISODate } from '@/core/calendar/calendarDates';
 import type { Producto } from '@/core/records/producto';
 import type { RetoAsignado } from '@/offers/goals/generalGoals';
 import type { BeneficioOferta } from '@/offers/mechanics/beneficioOferta';
@@ -44,7 +43,7 @@ export interface PlanFieldChange {
 }
 
 /** Never takes `condiciones`, comments, strategy, guide or CRM sheet: a save leaves those as stored. */
-export function formFromPlan(plan: Partial<Oferta>): PlanFormState {
+export function formFromPlan(plan: Partial<Oferta>, today: string): PlanFormState {
   const { condiciones } = plan;
   return {
     id: plan.id,
@@ -54,7 +53,7 @@ export function formFromPlan(plan: Partial<Oferta>): PlanFormState {
     url_imagen: plan.url_imagen ?? '',
     descripcion: plan.descripcion ?? '',
     etiqueta: plan.etiqueta ?? '',
-    fecha_inicio: plan.fecha_inicio || todayLocalISODate(),
+    fecha_inicio: plan.fecha_inicio || today,
     fecha_fin: plan.fecha_fin ?? '',
     combinable: plan.combinable ?? true,
     porcentajeDescuento: String(plan.porcentajeDescuento ?? ''),
@@ -73,10 +72,10 @@ export function formFromPlan(plan: Partial<Oferta>): PlanFormState {
   };
 }
 
-export function emptyPlanForm(catalogo: readonly Producto[]): PlanFormState {
+export function emptyPlanForm(catalogo: readonly Producto[], today: string): PlanFormState {
   const skus = catalogo.slice(0, 2).map(({ sku }) => sku);
   return {
-    ...formFromPlan({ tipo: 'DOCENA_13', activo: true, condiciones: { skus } }),
+    ...formFromPlan({ tipo: 'DOCENA_13', activo: true, condiciones: { skus } }, today),
     precioFijoSKU: undefined,
   };
 }

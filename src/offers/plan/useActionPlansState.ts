@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import type { SaveShared } from '@/controls/app/handlerTypes';
 import { useAttemptId } from '@/controls/useAttemptId';
+import { useWorkingDate } from '@/controls/useWorkingDate';
 import { stripUndefinedDeep } from '@/core/documents/cleanPayload';
 import { showWarningAlert } from '@/core/messages/alertService';
 import { usePermissions } from '@/core/permissions/usePermissions';
@@ -88,10 +89,11 @@ export function useActionPlansState({
     },
   };
 
+  const today = useWorkingDate();
   const state: ActionPlansState = {
     ...masterLists,
     editingOffer: editing?.plan ?? null,
-    formState: editing?.form ?? emptyPlanForm(catalogo),
+    formState: editing?.form ?? emptyPlanForm(catalogo, today),
     selectedOfferId: editing?.plan.id || null,
     activeModal,
     showWizard,

@@ -52,11 +52,11 @@ export const NO_ORDER: OpenedOrder = {
   orderSheet: { date: '', time: '' },
 };
 
-/** An empty order of this moment for the first client. */
+/** An empty order of that moment for the first client. */
 export function openNewOrder(
   clientes: readonly Cliente[],
   users: readonly AdminUser[],
-  now = new Date(),
+  now: Date,
 ): OpenedOrder {
   const client = clientes[0];
   const [hours, minutes] = [now.getHours(), now.getMinutes()];

@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useLayoutEffect, useState } from 'react';
 import { openClientMap } from '@/clients/list/openClientMap';
 import { useClientListRights } from '@/clients/list/useClientListRights';
 import { useAction } from '@/controls/useAction';
-import { todayLocalISODate } from '@/core/calendar/calendarDates';
+import { useWorkingDate } from '@/controls/useWorkingDate';
 import { showErrorAlert, showWarningAlert } from '@/core/messages/alertService';
 import { getErrorText } from '@/core/messages/errorText';
 import { getSellerSalesPolicy } from '@/core/permissions/sellerSalesPolicy';
@@ -136,7 +136,8 @@ export function useAdminOrderEditor(props: AdminOrderEditorProps) {
   };
 
   const { isBusy: saving, run } = useAction();
-  const date = orderSheet.date || todayLocalISODate();
+  const today = useWorkingDate();
+  const date = orderSheet.date || today;
   const time = orderSheet.time || '00:00';
 
   const writeOrder = () => {

@@ -162,7 +162,11 @@ export function useAdminOrderHandlers(
       return;
     }
     opening.current = {};
-    change({ ...openNewOrder(clientes, adminUsers), isAdminOrdenLocked: false, nextFacturaNum });
+    change({
+      ...openNewOrder(clientes, adminUsers, new Date()),
+      isAdminOrdenLocked: false,
+      nextFacturaNum,
+    });
     setAdminView('ADMIN_PEDIDO_CREATE');
   };
 

@@ -42,7 +42,7 @@ const states: readonly ImportedOrderState[] = [
 ];
 
 /** The day of the cell as YYYY-MM-DD; a date that can't be read counts as today. */
-export function readImportDate(cell: SheetCell | undefined, now = new Date()): string {
+export function readImportDate(cell: SheetCell | undefined, now: Date): string {
   if (typeof cell === 'number' && cell !== 0) {
     const day = new Date((Math.floor(cell) - EPOCH_DAY) * MILLIS_A_DAY);
     if (!Number.isNaN(day.getTime())) return day.toISOString().slice(0, 10);
@@ -139,7 +139,7 @@ export function parseOrderImportRows(
     const line: OrderImportLine = {
       fila: sheetRowNumber(row, place),
       numero_pedido,
-      fecha: readImportDate(cells.date),
+      fecha: readImportDate(cells.date, new Date()),
       hora: readImportHour(cells.hour ?? cells.date),
       estado: states.find((name) => name === state) ?? 'PENDIENTE',
       vendedor: toTrimmedText(cells.seller),

@@ -27,7 +27,7 @@ test("The list follows other people's changes and keeps the routes that the feed
   });
   onTestFinished(subscribeOptimizedRouteSummaries());
   await expect.poll(() => ids).toHaveLength(100);
-  expect(isRouteSummariesCacheFresh(readRouteSummariesCache())).toBe(false);
+  expect(isRouteSummariesCacheFresh(readRouteSummariesCache(), Date.now())).toBe(false);
 
   // From here on the browser's storage is full.
   vi.spyOn(Storage.prototype, 'setItem').mockImplementation(() => {

@@ -60,8 +60,8 @@ export function readRouteSummariesCache(): RouteSummariesCache | null {
 /** Storage failures are ignored. */
 export function writeRouteSummariesCache(
   routes: readonly RouteSummaryEntry[],
-  serverFetchedAt = Date.now(),
-  complete = true,
+  serverFetchedAt: number,
+  complete: boolean,
 ): void {
   const cache: RouteSummariesCache = { version: 2, complete, serverFetchedAt, routes: [...routes] };
   remembered = { key: scopedStorageKey(CACHE_KEY), cache };
@@ -71,7 +71,7 @@ export function writeRouteSummariesCache(
 /** Complete and read from the server less than ten minutes ago. */
 export function isRouteSummariesCacheFresh(
   cache: RouteSummariesCache | null,
-  now = Date.now(),
+  now: number,
 ): boolean {
   return !!cache?.complete && cache.serverFetchedAt > 0 && now - cache.serverFetchedAt < FRESH_FOR;
 }
@@ -94,7 +94,7 @@ export function refreshRouteSummaries(): Promise<RouteSummaryEntry[]> {
   runningRefresh ??= getDocsFromServer(allSummaries())
     .then((snapshot) => {
       const entries = entriesOf(snapshot);
-      writeRouteSummariesCache(entries);
+      writeRouteSummariesCache(entries, Date.now(), true);
       return entries;
     })
     .finally(() => {

@@ -17,7 +17,10 @@ const EDIT_LIMIT = 30_000;
 
 /** Why the seller may not edit the order any more; '' when nothing forbids it. */
 export function editRefusal(stored: Pedido, policy: SellerSalesPolicy): string {
-  if (!policy.hasAdministrativeAccess && !isWithinEditDeadline(policy.horaLimiteEdicion)) {
+  if (
+    !policy.hasAdministrativeAccess &&
+    !isWithinEditDeadline(policy.horaLimiteEdicion, new Date())
+  ) {
     return `La edición de facturas está permitida solo hasta las ${policy.horaLimiteEdicion}.`;
   }
   return hasReachedEditionLimit(stored.num_ediciones, policy.maxFacturaEditions)

@@ -30,7 +30,7 @@ export const formatLastChange = ({
 /** Without "#". */
 export const ticketShortCode = (ticketId: string): string => ticketId.slice(0, 8).toUpperCase();
 
-export const slaDueDate = (priority: string, from = new Date()): Date =>
+export const slaDueDate = (priority: string, from: Date): Date =>
   new Date(from.getTime() + slaHoursForPriority(priority) * HOUR);
 
 function formatSlaDuration(millis: number): string {
@@ -60,7 +60,7 @@ function readDueMillis({ slaDueAt, createdAt, priority }: TimedTicket): number {
 }
 
 /** Goes by the time of resolution alone, whatever the ticket's status. */
-export function computeSlaState(ticket: TimedTicket, now = new Date()): SlaState {
+export function computeSlaState(ticket: TimedTicket, now: Date): SlaState {
   const dueAtMillis = readDueMillis(ticket);
   const resolvedAt = readTimestampMillis(ticket.resolvedAt);
   const margin = dueAtMillis - (resolvedAt || now.getTime());

@@ -6,6 +6,7 @@ import { LoadingRows } from '@/controls/LoadingRows';
 import { TabMenu } from '@/controls/TabMenu';
 import { useAction } from '@/controls/useAction';
 import { useDialogFocus } from '@/controls/useDialogFocus';
+import { useMinuteClock } from '@/controls/useMinuteClock';
 import type { CrmNotificacion } from '@/supervision/notifications/crmNotificationRecord';
 import { NotificationCard } from '@/supervision/notifications/NotificationCard';
 import { useCrmNotifications } from '@/supervision/notifications/useCrmNotifications';
@@ -34,6 +35,7 @@ export function CrmNotificationsPanel({
   } = useCrmNotifications();
   const [filter, setFilter] = useState<'TODAS' | 'NO_LEIDAS'>('TODAS');
   const markingAll = useAction();
+  const now = useMinuteClock();
   const panel = useDialogFocus<HTMLDivElement>();
   const titleId = useId();
   const listed = filter === 'TODAS' ? notificaciones : notificaciones.filter(({ read }) => !read);
@@ -88,6 +90,7 @@ export function CrmNotificationsPanel({
           <NotificationCard
             key={notification.id}
             notification={notification}
+            now={now}
             onOpen={() => open(notification).catch(logFailure)}
             onMarkRead={() => marcarComoLeida(notification.id).catch(logFailure)}
             onDelete={() => eliminarNotificacion(notification.id).catch(logFailure)}

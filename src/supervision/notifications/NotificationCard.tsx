@@ -6,6 +6,7 @@ import styles from './CrmNotificationsPanel.module.css';
 
 export interface NotificationCardProps {
   notification: CrmNotificacion;
+  now: Date;
   onOpen(): void;
   onMarkRead(): void;
   onDelete(): void;
@@ -20,6 +21,7 @@ const KIND_ICONS = new Map([
 
 export function NotificationCard({
   notification,
+  now,
   onOpen,
   onMarkRead,
   onDelete,
@@ -38,7 +40,7 @@ export function NotificationCard({
         </strong>
         <span>{mensaje}</span>
         <small>
-          {createdAt ? formatRelativeTime(createdAt) : 'Ahora'} •{' '}
+          {createdAt ? formatRelativeTime(createdAt, now) : 'Ahora'} •{' '}
           <span className={`badge ${styles.kind}`}>{tipo}</span>
         </small>
       </button>

@@ -6,7 +6,8 @@ import { Pager } from '@/controls/Pager';
 import { ScreenHeader } from '@/controls/ScreenHeader';
 import { SectionPlaceholderCard } from '@/controls/SectionPlaceholderCard';
 import { usePages } from '@/controls/usePages';
-import { addDays, todayLocalISODate } from '@/core/calendar/calendarDates';
+import { useWorkingDate } from '@/controls/useWorkingDate';
+import { addDays } from '@/core/calendar/calendarDates';
 import type { ResumenDiario } from '@/core/services/dailySummaries';
 import type { AdminUser } from '@/core/users/adminUsers';
 import { commercialTeamOf, personName } from '@/supervision/supervisor/fieldForce';
@@ -41,8 +42,10 @@ export function DailyActivityReportsView({
   listsState,
   adminUsers,
 }: DailyActivityReportsViewProps) {
-  const today = todayLocalISODate();
-  const [day, setDay] = useState(today);
+  const today = useWorkingDate();
+  /** Null is today; "" every day. */
+  const [chosenDay, setDay] = useState<string | null>(null);
+  const day = chosenDay ?? today;
   const [chosenId, setChosenId] = useState('');
   const { figures, hasFigures, routeNames, hasRouteNames } = useRouteDays();
   const team = commercialTeamOf(adminUsers)

@@ -15,6 +15,8 @@ import { findShownPeriod } from '@/accounting/screen/statements/defaultPeriod';
 import { PeriodPicker } from '@/accounting/screen/statements/PeriodPicker';
 import { EmptyState } from '@/controls/EmptyState';
 import { TabMenu } from '@/controls/TabMenu';
+import { useWorkingMoment } from '@/controls/useWorkingDate';
+import { todayBogotaISODate } from '@/core/calendar/bogotaDate';
 import { formatAccountingAmount } from '@/core/formatting/accountingAmounts';
 
 export type AuxiliaryLedgersSectionProps = Books & PartySources;
@@ -25,7 +27,8 @@ export function AuxiliaryLedgersSection(props: AuxiliaryLedgersSectionProps) {
   const { comprobantes, cuentas, periodos, ...sources } = props;
   const [groupId, setGroupId] = useState<AuxiliaryGroupId>('CAJA_BANCOS');
   const [periodId, setPeriodId] = useState('');
-  const period = findShownPeriod(periodId, periodos);
+  const now = useWorkingMoment();
+  const period = findShownPeriod(periodId, periodos, todayBogotaISODate(now));
   const { title, description, partySign } = AUXILIARY_GROUPS[groupId];
   const { rows, total } = groupBalances(groupId, comprobantes, cuentas, period);
   return (

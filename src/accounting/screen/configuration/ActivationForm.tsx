@@ -3,17 +3,19 @@ import shared from '@/accounting/screen/shell/accounting.module.css';
 import { useAccountingScreen } from '@/accounting/screen/shell/accountingScreen';
 import { currentMonthStart, currentYearStart } from '@/accounting/screen/shell/accountingTexts';
 import { DatePickerButton } from '@/controls/DatePickerButton';
+import { useWorkingMoment } from '@/controls/useWorkingDate';
 import { todayBogotaISODate } from '@/core/calendar/bogotaDate';
 import styles from './configuration.module.css';
 
-const quickStarts = () => [
-  { label: `Inicio del ${currentYearStart().slice(0, 4)}`, date: currentYearStart() },
-  { label: 'Este mes', date: currentMonthStart() },
-  { label: 'Desde hoy', date: todayBogotaISODate() },
+const quickStarts = (now: Date) => [
+  { label: `Inicio del ${currentYearStart(now).slice(0, 4)}`, date: currentYearStart(now) },
+  { label: 'Este mes', date: currentMonthStart(now) },
+  { label: 'Desde hoy', date: todayBogotaISODate(now) },
 ];
 
 export function ActivationForm() {
   const screen = useAccountingScreen();
+  const now = useWorkingMoment();
   const { startDate, setStartDate, initialising, loadingDraftChart, initializeAccounting } =
     screen.configuration;
   return (
@@ -59,7 +61,7 @@ export function ActivationForm() {
         <fieldset className="field">
           <legend>Inicio rápido</legend>
           <div className={styles.options}>
-            {quickStarts().map(({ label, date }) => (
+            {quickStarts(now).map(({ label, date }) => (
               <button
                 key={label}
                 className="btn small"

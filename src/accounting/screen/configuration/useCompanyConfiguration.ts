@@ -56,7 +56,7 @@ function useChartToInstall({
 
 function useActivation(base: AccountingScreenBase, readChart: () => Promise<CuentaContable[]>) {
   const { companyName, nit, props, markActive, setScreenMessage } = base;
-  const [startDate, setStartDate] = useState(() => currentYearStart());
+  const [startDate, setStartDate] = useState(() => currentYearStart(new Date()));
   const { isBusy, run } = useAction();
   const tell = (error: unknown) =>
     setScreenMessage(failureText(error, 'No fue posible activar la empresa contable.'));

@@ -20,7 +20,7 @@ const NO_NUMBERS: ReadonlyMap<string, string> = new Map();
 const thisYearsFilters = (): ControlFilters => ({
   tab: 'PERIODOS',
   search: '',
-  start: currentYearStart(),
+  start: currentYearStart(new Date()),
   end: todayBogotaISODate(),
   page: 1,
   selectedIds: [],

@@ -3,6 +3,8 @@ import { AnimatedAmount } from '@/accounting/screen/statements/AnimatedAmount';
 import type { Books } from '@/accounting/screen/statements/accountBalances';
 import { findShownPeriod } from '@/accounting/screen/statements/defaultPeriod';
 import { computeResult } from '@/accounting/screen/statements/periodResult';
+import { useWorkingMoment } from '@/controls/useWorkingDate';
+import { todayBogotaISODate } from '@/core/calendar/bogotaDate';
 import { formatCount } from '@/core/formatting/numberFormats';
 import styles from './accounting.module.css';
 
@@ -14,7 +16,7 @@ const SHOWN_GROUPS = ['CAJA_BANCOS', 'COBRAR', 'PAGAR'] as const;
 
 export function AccountingSummarySection(props: AccountingSummarySectionProps) {
   const { comprobantes, cuentas, periodos, incidenciasAbiertas } = props;
-  const period = findShownPeriod('', periodos);
+  const period = findShownPeriod('', periodos, todayBogotaISODate(useWorkingMoment()));
   const drafts = comprobantes.filter(({ status }) => status === 'BORRADOR').length;
   const { result } = computeResult(comprobantes, cuentas, period);
   return (

@@ -52,11 +52,10 @@ export function toAmountNumber(value: unknown): number {
 }
 
 /** First day of the month in Bogota, YYYY-MM-DD. */
-export const currentMonthStart = (now?: Date): string =>
-  `${todayBogotaISODate(now).slice(0, 7)}-01`;
+export const currentMonthStart = (now: Date): string => `${todayBogotaISODate(now).slice(0, 7)}-01`;
 
 /** First day of the year in Bogota, YYYY-MM-DD. */
-export const currentYearStart = (now?: Date): string =>
+export const currentYearStart = (now: Date): string =>
   `${todayBogotaISODate(now).slice(0, 4)}-01-01`;
 
 /** What a failure says, or `fallback` when it says nothing. */

@@ -10,6 +10,8 @@ import { PositionReport } from '@/accounting/screen/statements/PositionReport';
 import { TrialBalanceReport } from '@/accounting/screen/statements/TrialBalanceReport';
 import { usedAccounts } from '@/accounting/screen/statements/trialBalance';
 import { TabMenu } from '@/controls/TabMenu';
+import { useWorkingMoment } from '@/controls/useWorkingDate';
+import { todayBogotaISODate } from '@/core/calendar/bogotaDate';
 
 const REPORTS = [
   { id: 'SITUACION', label: 'Estado de situación' },
@@ -25,7 +27,8 @@ export function FinancialStatementsSection({ comprobantes, cuentas, periodos }: 
   const [report, setReport] = useState<ReportId>('SITUACION');
   const [periodId, setPeriodId] = useState('');
   const [chosenAccountId, setChosenAccountId] = useState('');
-  const period = findShownPeriod(periodId, periodos);
+  const now = useWorkingMoment();
+  const period = findShownPeriod(periodId, periodos, todayBogotaISODate(now));
   const accounts = report === 'MAYOR' ? usedAccounts(comprobantes, cuentas) : [];
   const accountId = (accounts.find(({ id }) => id === chosenAccountId) ?? accounts[0])?.id ?? '';
 

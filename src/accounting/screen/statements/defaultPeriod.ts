@@ -1,5 +1,4 @@
 import type { PeriodoContable } from '@/accounting/services/accountingRecords';
-import { todayBogotaISODate } from '@/core/calendar/bogotaDate';
 
 export const holdsDay = ({ startDate, endDate }: PeriodoContable, day: string): boolean =>
   startDate <= day && day <= endDate;
@@ -8,7 +7,7 @@ export const holdsDay = ({ startDate, endDate }: PeriodoContable, day: string): 
 export function findShownPeriod(
   chosenId: string,
   periods: PeriodoContable[],
-  today = todayBogotaISODate(),
+  today: string,
 ): PeriodoContable | undefined {
   return (
     periods.find(({ id }) => id === chosenId) ??

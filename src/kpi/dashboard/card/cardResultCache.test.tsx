@@ -30,7 +30,7 @@ function keyOf(card: Partial<SysKpiDefinition>, clientCode = 'A'): string {
 const store = (key: string, value: number | string) =>
   storeCardResult(key, { value, subMetrics: [], updatedAt: Date.now() });
 
-const shown = (key: string) => recallCardResult(key)?.value;
+const shown = (key: string) => recallCardResult(key, Date.now())?.value;
 
 beforeEach(({ task }) => {
   vi.useFakeTimers({ now: new Date(2025, 9, 15, 10) });
@@ -79,5 +79,5 @@ test('damaged entries are passed over', () => {
     'no key': null,
   });
   expect(shown(keyOf({}))).toBeUndefined();
-  expect(recallCardResult(keyOf({}, 'B'))).toMatchObject({ value: 7, subMetrics: [] });
+  expect(recallCardResult(keyOf({}, 'B'), Date.now())).toMatchObject({ value: 7, subMetrics: [] });
 });

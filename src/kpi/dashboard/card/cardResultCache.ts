@@ -49,7 +49,7 @@ const currentCache = perUser((): Cache => {
   return cache;
 });
 
-const isFresh = ({ result }: Entry) => Date.now() - result.updatedAt <= LIFETIME_MS;
+const isFresh = ({ result }: Entry, now: number) => now - result.updatedAt <= LIFETIME_MS;
 
 const newestFirst = (a: Entry, b: Entry) => b.result.updatedAt - a.result.updatedAt;
 
@@ -64,8 +64,9 @@ function storedText(key: string, result: KpiCardResult): string {
 function save(cache: Cache): void {
   // Somebody else has signed in meanwhile.
   if (cache !== currentCache()) return;
+  const now = Date.now();
   const kept = [...cache]
-    .filter(([, entry]) => isFresh(entry))
+    .filter(([, entry]) => isFresh(entry, now))
     .sort(([, a], [, b]) => newestFirst(a, b))
     .slice(0, MAX_ENTRIES);
   cache.clear();
@@ -95,14 +96,14 @@ export function storeCardResult(cacheKey: string, result: KpiCardResult): void {
  * What a card can show until it has computed: its result under this key, else its latest one, else the value of another
  * card of the same figure. Never that of another client, provider, user or scope.
  */
-export function recallCardResult(cacheKey: string): KpiCardResult | undefined {
+export function recallCardResult(cacheKey: string, now: number): KpiCardResult | undefined {
   const cache = currentCache();
   const exact = cache.get(cacheKey);
-  if (exact && isFresh(exact)) return exact.result;
+  if (exact && isFresh(exact, now)) return exact.result;
   const wanted = cardKeyTraits(cacheKey);
   if (!wanted) return undefined;
   const ofOwner = [...cache.values()]
-    .filter((entry) => entry.traits?.owner === wanted.owner && isFresh(entry))
+    .filter((entry) => entry.traits?.owner === wanted.owner && isFresh(entry, now))
     .sort(newestFirst);
   const own = ofOwner.find(({ traits }) => traits?.cardId === wanted.cardId);
   if (own) return own.result;

@@ -1,4 +1,5 @@
 import { useRead } from '@/controls/useRead';
+import { useWorkingMoment } from '@/controls/useWorkingDate';
 import { whenIdle } from '@/core/time/whenIdle';
 import type { CardRecords, CardScope } from '@/kpi/dashboard/card/cardData';
 import { computeCardResult, type KpiCardResult } from '@/kpi/dashboard/card/cardResult';
@@ -28,7 +29,7 @@ function waitForTurn(index: number): Promise<void> {
 
 async function computeAndStore(input: CardResultInputs, signal: AbortSignal) {
   const { kpi, scope, records } = input;
-  if (!records) return recallCardResult(input.cacheKey);
+  if (!records) return recallCardResult(input.cacheKey, Date.now());
   if (!input.priorityRender) await waitForTurn(input.index);
   const result = await computeCardResult(kpi, scope, records, signal);
   signal.throwIfAborted();
@@ -39,6 +40,7 @@ async function computeAndStore(input: CardResultInputs, signal: AbortSignal) {
 /** The last known numbers, none when there aren't any; `isBusy` until they are those of the present records. */
 export function useCardResult(input: CardResultInputs) {
   const { kpi, cacheKey, scope, records } = input;
+  const now = useWorkingMoment().getTime();
   const { data, isLoading, failure } = useRead<KpiCardResult | undefined>(
     cacheKey,
     (signal) => computeAndStore(input, signal),
@@ -47,5 +49,9 @@ export function useCardResult(input: CardResultInputs) {
       onFailure: (error) => console.warn('[KPI] Error calculando métrica', kpi.fieldKey, error),
     },
   );
-  return { result: data ?? recallCardResult(cacheKey), isBusy: isLoading || !records, failure };
+  return {
+    result: data ?? recallCardResult(cacheKey, now),
+    isBusy: isLoading || !records,
+    failure,
+  };
 }

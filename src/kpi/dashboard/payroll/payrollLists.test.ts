@@ -77,7 +77,7 @@ test.each([
       paidIncentives: [{ id: won, startDate: '', endDate: '' }],
     });
   const edits = { before: [ruleOf('ana')], after: [loaded(id, 80)] };
-  expect(rulesToStore([loaded('a', 50)], edits)).toMatchObject([{ challengesBonus }]);
+  expect(rulesToStore([loaded('a', 50)], edits, NOW)).toMatchObject([{ challengesBonus }]);
 });
 
 test('an edited challenge keeps its kind and what the form does not know', () => {
@@ -90,7 +90,7 @@ test('an edited challenge keeps its kind and what the form does not know', () =>
   expect(draftProblem(draft)).toBe('');
   const [saved] = incentivesToStore([{ ...stored, targetValue: 9 }], {
     before,
-    after: [incentiveOf(draft, [])],
+    after: [incentiveOf(draft, [], 1)],
   });
   expect(saved).toMatchObject({
     title: 'Cierres',

@@ -58,7 +58,7 @@ export function useIncentivesPayroll(props: IncentivesPayrollViewProps) {
   const save = async () => {
     if (rules.edits) {
       const stored = await readStoredList('remuneracionRules', 'rules').catch(failLikeSave);
-      await setRemuneracionRules(rulesToStore(stored, rules.edits));
+      await setRemuneracionRules(rulesToStore(stored, rules.edits, new Date()));
       rules.markSaved(rules.edits);
     }
     if (incentives.edits) {

@@ -51,7 +51,7 @@ test.each<[string, object, number, string, [processInventory: boolean, total: nu
 });
 
 test('a photo leaves a chosen supplier, and an impossible date is passed over', () => {
-  const form = { ...blankPurchaseForm(), proveedorContactoId: 'P', proveedor: 'Andina' };
+  const form = { ...blankPurchaseForm(new Date()), proveedorContactoId: 'P', proveedor: 'Andina' };
   const reading = { proveedor: 'Otra', nit: '9', numeroFactura: 'F-1', fecha: '2026-02-30' };
   expect(withPhotoReading(form, reading)).toEqual({ ...form, numeroFactura: 'F-1' });
 });

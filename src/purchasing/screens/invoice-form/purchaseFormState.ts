@@ -52,8 +52,8 @@ export const withBlankLine = (lines: readonly PurchaseFormLine[]): PurchaseFormL
   blankLine(freeLineId(`line-${lines.length + 1}-${Date.now()}`, lines)),
 ];
 
-/** Dated today, due 7 days later, with one empty line. */
-export function blankPurchaseForm(now = new Date()): PurchaseFormState {
+/** Dated `now`, due 7 days later, with one empty line. */
+export function blankPurchaseForm(now: Date): PurchaseFormState {
   return {
     proveedorContactoId: '',
     proveedor: '',

@@ -36,7 +36,7 @@ export type PurchaseForm = ReturnType<typeof usePurchaseForm>;
 /** The ids go with every press, so that a second try stores no second invoice. */
 const openForm = (invoice: FacturaCompra | null, catalogo: Producto[]) => ({
   invoice,
-  form: invoice ? loadPurchaseForm(invoice, catalogo) : blankPurchaseForm(),
+  form: invoice ? loadPurchaseForm(invoice, catalogo) : blankPurchaseForm(new Date()),
   draftId: `FC-${Date.now()}`,
   saveId: newRequestId(),
 });

@@ -39,7 +39,7 @@ async function loadRouteList(show: (routes: readonly RouteSummaryEntry[]) => voi
       show(onDevice);
     }
   }
-  if (!isRouteSummariesCacheFresh(cache)) show(await refreshRouteSummaries());
+  if (!isRouteSummariesCacheFresh(cache, Date.now())) show(await refreshRouteSummaries());
 }
 
 function failureText(error: unknown): string {

@@ -1,3 +1,4 @@
+import { useMinuteClock } from '@/controls/useMinuteClock';
 import { Chip } from '@/settings/support/Chip';
 import { Facts } from '@/settings/support/Facts';
 import { ListState } from '@/settings/support/ListState';
@@ -15,7 +16,7 @@ export function MyTicketDetail({ ticket }: { ticket: SoporteTicket }) {
     visibleMessages,
     'No se pudo cargar el seguimiento del ticket.',
   );
-  const sla = computeSlaState(ticket);
+  const sla = computeSlaState(ticket, useMinuteClock());
   const { attachments } = ticket;
   return (
     <>

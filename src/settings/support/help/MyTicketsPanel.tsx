@@ -1,3 +1,4 @@
+import { useMinuteClock } from '@/controls/useMinuteClock';
 import { Chip } from '@/settings/support/Chip';
 import { FollowUpForm } from '@/settings/support/help/FollowUpForm';
 import { MyTicketDetail } from '@/settings/support/help/MyTicketDetail';
@@ -28,6 +29,7 @@ export function MyTicketsPanel({ reporter, findAgentIds }: MyTicketsPanelProps) 
     'No se pudieron cargar tus tickets recientes.',
   );
   const tickets = list.rows.slice(0, SHOWN);
+  const now = useMinuteClock();
   const { selected, select } = useSelectedTicket(tickets);
   return (
     <>
@@ -47,7 +49,7 @@ export function MyTicketsPanel({ reporter, findAgentIds }: MyTicketsPanelProps) 
               >
                 <TicketHeading ticket={ticket}>
                   <Chip {...priorityStyle(ticket.priority)} />
-                  <Chip {...computeSlaState(ticket)} />
+                  <Chip {...computeSlaState(ticket, now)} />
                 </TicketHeading>
                 <small
                   className={styles.note}

@@ -65,7 +65,7 @@ export async function registerSupportCase({
       attachments,
       attachmentCount: attachments.length,
       slaTargetHours: hours,
-      slaDueAt: slaDueDate(form.priority),
+      slaDueAt: slaDueDate(form.priority, new Date()),
       createdAt: serverTimestamp(),
       lastCommentAt: serverTimestamp(),
     },

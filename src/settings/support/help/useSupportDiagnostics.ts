@@ -34,6 +34,8 @@ export function useSupportDiagnostics({
   roleLabel: role,
   name: userName,
 }: SupportReporter): SupportDiagnostics {
+  // The moment belongs to what is captured.
+  'use no memo';
   const online = useSyncExternalStore(followConnection, readConnection);
   const [held, setHeld] = useState(() => capture({ online, role, userName }));
   if (held.online !== online || held.role !== role || held.userName !== userName) {

@@ -1,5 +1,5 @@
 import { EmptyState } from '@/controls/EmptyState';
-import { todayLocalISODate } from '@/core/calendar/calendarDates';
+import { useWorkingDate } from '@/controls/useWorkingDate';
 import { formatDay } from '@/core/formatting/dateFormats';
 import type { Oferta } from '@/offers/record/oferta';
 import { TONES, type Tone } from '@/supervision/reports/tones';
@@ -29,7 +29,7 @@ const factsOf = (offer: Oferta) =>
   ].filter(([, value]) => value);
 
 export function OffersOverview({ ofertas }: { ofertas: Oferta[] }) {
-  const rows = offersByStatus(ofertas, todayLocalISODate());
+  const rows = offersByStatus(ofertas, useWorkingDate());
   const count = (...wanted: OfferStatus[]) =>
     rows.filter(({ status }) => wanted.includes(status)).length;
   return (

@@ -1,4 +1,4 @@
-import { todayLocalISODate } from '@/core/calendar/calendarDates';
+import { useWorkingDate } from '@/controls/useWorkingDate';
 import type { AdminUser } from '@/core/users/adminUsers';
 import { Counters } from '../controls/Counters';
 import { SupervisorViewHeader } from '../controls/SupervisorViewHeader';
@@ -18,7 +18,7 @@ export function TeamOverview({ supervisorName, users, clientCount, records }: Te
   const { audits, interventions } = records;
   const team = commercialTeamOf(users).length;
   const sellers = sellersOf(users).length;
-  const today = todayLocalISODate();
+  const today = useWorkingDate();
   const latest = interventions.find(({ fecha }) => fecha === today) ?? interventions[0];
   return (
     <>

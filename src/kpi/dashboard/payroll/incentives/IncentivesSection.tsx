@@ -53,7 +53,7 @@ export function IncentivesSection({ payroll, ofertas, records }: IncentivesSecti
       showWarningAlert(problem);
       return;
     }
-    const made = incentiveOf(draft, ofertas);
+    const made = incentiveOf(draft, ofertas, Date.now());
     changeIncentives((list) =>
       isEditing ? list.map((other) => (other.id === made.id ? made : other)) : [...list, made],
     );

@@ -102,7 +102,7 @@ export function draftProblem(draft: IncentiveDraft): string {
 export function incentiveOf(
   draft: IncentiveDraft,
   offers: readonly Oferta[],
-  now = Date.now(),
+  now: number,
 ): Incentivo {
   const { editingId, challengeMode: _mode, winningCrmPipelineStatus: _stage, ...fields } = draft;
   const incentive: Incentivo = {
