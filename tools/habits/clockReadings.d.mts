@@ -1,0 +1,1 @@
+export function clockReadings(sources: ReadonlyMap<string, string>): string[];
