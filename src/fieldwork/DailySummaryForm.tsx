@@ -28,7 +28,7 @@ const MOODS: readonly { value: EstadoAnimo; face: string; word: string }[] = [
   { value: 'MALO', face: '😡', word: 'Malo' },
 ];
 
-/** Milliseconds. A phone often counts as connected without a signal, and the write then waits without an end. */
+/** Milliseconds. A phone often counts as connected without a signal. */
 const LONGEST_SENDING = 20_000;
 
 /** Screen RESUMEN of the field homes. */

@@ -1,4 +1,4 @@
-import { collection, doc, serverTimestamp, updateDoc } from 'firebase/firestore';
+import { collection, doc, serverTimestamp } from 'firebase/firestore';
 import { type InboxEntry, toInboxEntry } from '@/accounting/mailbox/inboxEntries';
 import {
   type FacturaElectronicaInbox,
@@ -9,8 +9,8 @@ import {
 } from '@/accounting/mailbox/inboxRecord';
 import { mailboxSettings } from '@/accounting/mailbox/mailboxSettings';
 import { db } from '@/core/cloud/cloudClient';
-import { requireConnection } from '@/core/cloud/requireConnection';
 import { callFunction } from '@/core/documents/callables';
+import { writeAtomically } from '@/core/documents/writeAtomically';
 import { sortNewestFirst } from '@/core/lists/sortNewestFirst';
 import { onlineList } from '@/core/live/onlineList';
 import { readTimestampMillis } from '@/core/time/timestamps';
@@ -36,14 +36,15 @@ export async function saveInboxState(
   estado: InboxState,
   reviewer: string,
 ): Promise<void> {
-  requireConnection();
   const isReview = estado === 'REVISADA';
-  await updateDoc(doc(db, INBOX_COLLECTION, record.id), {
+  const fields = {
     estado,
     updatedAt: serverTimestamp(),
     reviewedAt: isReview ? serverTimestamp() : (record.reviewedAt ?? null),
     reviewedBy: isReview ? reviewer : (record.reviewedBy ?? null),
-  });
+  };
+  const document = doc(db, INBOX_COLLECTION, record.id);
+  await writeAtomically([{ action: 'update', document, fields }]);
 }
 
 /** `mimeType` is what the mail's sender claimed. */

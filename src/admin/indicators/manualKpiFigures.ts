@@ -1,6 +1,7 @@
-import { collection, doc, getDocsFromServer, query, setDoc, where } from 'firebase/firestore';
+import { collection, doc, getDocsFromServer, query, where } from 'firebase/firestore';
 import type { KpiManualRegistro, ManualKpiField } from '@/admin/indicators/manualKpiRecord';
 import { db } from '@/core/cloud/cloudClient';
+import { writeAtomically } from '@/core/documents/writeAtomically';
 
 /** As typed; "" for none. */
 export type ManualKpiFigures = Record<ManualKpiField, string>;
@@ -44,5 +45,7 @@ export async function readManualFigures(periodo: string): Promise<ManualKpiFigur
 
 export async function saveManualFigures(periodo: string, figures: ManualKpiFigures): Promise<void> {
   const record: KpiManualRegistro = { ...figures, periodo, updatedAt: new Date().toISOString() };
-  await setDoc(doc(db, REGISTROS, `KPI_REG_${periodo}`), record, { merge: true });
+  await writeAtomically([
+    { action: 'merge', document: doc(db, REGISTROS, `KPI_REG_${periodo}`), fields: record },
+  ]);
 }

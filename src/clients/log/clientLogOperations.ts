@@ -1,7 +1,8 @@
-import { addDoc, collection, deleteDoc, doc, getDoc, serverTimestamp } from 'firebase/firestore';
+import { collection, doc, getDoc, serverTimestamp } from 'firebase/firestore';
 import type { AppHandlerContext } from '@/controls/app/appHandlerContext';
 import { db } from '@/core/cloud/cloudClient';
 import { requireDocumentId } from '@/core/documents/documentIds';
+import { writeAtomically } from '@/core/documents/writeAtomically';
 import { uploadPhoto } from '@/core/files/photoUpload';
 import { showErrorAlert, showSuccessAlert } from '@/core/messages/alertService';
 import { getErrorText } from '@/core/messages/errorText';
@@ -44,19 +45,17 @@ async function storeComment(
     comentario: comentario.trim(),
     imageUrl: image ? await uploadPhoto('clientes_comentarios_images', clienteCodigo, image) : null,
   };
-  const { id } = await addDoc(collection(db, LOG), {
-    ...entry,
-    createdAt: serverTimestamp(),
-    updatedAt: serverTimestamp(),
-  });
+  const document = doc(collection(db, LOG));
+  const times = { createdAt: serverTimestamp(), updatedAt: serverTimestamp() };
+  await writeAtomically([{ action: 'create', document, fields: { ...entry, ...times } }]);
   const now = new Date();
-  return { ...entry, id, createdAt: now, fecha: now.toISOString() };
+  return { ...entry, id: document.id, createdAt: now, fecha: now.toISOString() };
 }
 
 async function deleteComment(id: string): Promise<void> {
-  const entry = doc(db, LOG, requireDocumentId(id));
-  if (!(await getDoc(entry)).exists()) throw new Error('No encontrado');
-  await deleteDoc(entry);
+  const document = doc(db, LOG, requireDocumentId(id));
+  if (!(await getDoc(document)).exists()) throw new Error('No encontrado');
+  await writeAtomically([{ action: 'delete', document }]);
 }
 
 /** The operations that the App hands to every screen with a client log. */

@@ -1,18 +1,23 @@
-import { doc, serverTimestamp, updateDoc } from 'firebase/firestore';
+import { doc, serverTimestamp } from 'firebase/firestore';
 import { db } from '@/core/cloud/cloudClient';
 import { stripUndefinedDeep } from '@/core/documents/cleanPayload';
 import { requireDocumentId } from '@/core/documents/documentIds';
+import { type DocumentWrite, writeAtomically } from '@/core/documents/writeAtomically';
 import type { Cliente } from '@/core/records/cliente';
 
-/** Writes some fields straight into the client's document. Rejects with "ID de cliente requerido" for an empty id. */
-export async function updateClient(
-  clientId: string,
-  patch: Partial<Omit<Cliente, 'id'>>,
-): Promise<void> {
+type ClientPatch = Partial<Omit<Cliente, 'id'>>;
+
+/** Some fields of the client's document. Throws "ID de cliente requerido" for an empty id. */
+export function clientPatchWrite(clientId: string, patch: ClientPatch): DocumentWrite {
   if (!clientId?.trim()) throw new Error('ID de cliente requerido');
   requireDocumentId(clientId);
-  await updateDoc(doc(db, 'clientes', clientId), {
-    ...stripUndefinedDeep(patch),
-    updatedAt: serverTimestamp(),
-  });
+  return {
+    action: 'update',
+    document: doc(db, 'clientes', clientId),
+    fields: { ...stripUndefinedDeep(patch), updatedAt: serverTimestamp() },
+  };
+}
+
+export async function updateClient(clientId: string, patch: ClientPatch): Promise<void> {
+  await writeAtomically([clientPatchWrite(clientId, patch)]);
 }

@@ -1,15 +1,8 @@
-import {
-  addDoc,
-  collection,
-  type DocumentReference,
-  deleteDoc,
-  doc,
-  serverTimestamp,
-  setDoc,
-} from 'firebase/firestore';
+import { collection, type DocumentReference, doc, serverTimestamp } from 'firebase/firestore';
 import { db } from '@/core/cloud/cloudClient';
 import { stripUndefinedDeep } from '@/core/documents/cleanPayload';
 import { requireDocumentId } from '@/core/documents/documentIds';
+import { writeAtomically } from '@/core/documents/writeAtomically';
 
 /** The document of an id that its collection already holds: checked, but not trimmed, or it names another one. */
 function documentOf(collectionName: string, id: string): DocumentReference {
@@ -30,16 +23,18 @@ export async function upsertDocument(
   const data = { ...stripUndefinedDeep(members), updatedAt: serverTimestamp() };
   const id = members[keyField] || members.id;
   if (!id) {
-    const created = { ...data, createdAt: serverTimestamp() };
-    return (await addDoc(collection(db, collectionName), created)).id;
+    const created = doc(collection(db, collectionName));
+    const fields = { ...data, createdAt: serverTimestamp() };
+    await writeAtomically([{ action: 'create', document: created, fields }]);
+    return created.id;
   }
   const document = documentOf(collectionName, String(id));
-  await setDoc(document, data, { merge: true });
+  await writeAtomically([{ action: 'merge', document, fields: data }]);
   return document.id;
 }
 
 export async function deleteDocument(id: string, collectionName: string): Promise<void> {
-  await deleteDoc(documentOf(collectionName, id));
+  await writeAtomically([{ action: 'delete', document: documentOf(collectionName, id) }]);
 }
 
 /** Resolves also when there is no such product. */

@@ -10,15 +10,17 @@ import { getErrorText } from '@/core/messages/errorText';
  * up the page.
  *
  * What the server refuses in the end is taken back on the device. `failure` then tells the person what it was, with the
- * reason behind it; for records that nobody typed, give a function.
+ * reason behind it; for records that nobody typed, give a function. `onStored` is for what has to follow in the
+ * background. After a reload neither is called.
  */
 export function writeForLater(
   writes: readonly DocumentWrite[],
   failure: string | ((error: unknown) => void),
+  onStored?: () => void,
 ): void {
   const batch = writeBatch(db);
   stageWrites(batch, writes);
-  batch.commit().catch((error) => {
+  batch.commit().then(onStored, (error) => {
     if (typeof failure === 'function') return failure(error);
     console.error(failure, error);
     showErrorAlert(`${failure} ${getErrorText(error)}`);

@@ -1,14 +1,8 @@
-import {
-  collection,
-  deleteField,
-  doc,
-  serverTimestamp,
-  setDoc,
-  writeBatch,
-} from 'firebase/firestore';
+import { collection, deleteField, doc, serverTimestamp } from 'firebase/firestore';
 import { db } from '@/core/cloud/cloudClient';
 import { stripUndefinedDeep } from '@/core/documents/cleanPayload';
 import { requireDocumentId } from '@/core/documents/documentIds';
+import { type DocumentWrite, writeAtomically } from '@/core/documents/writeAtomically';
 import { getUser } from '@/core/users/userDirectory';
 import type { Usuario } from '@/core/users/userRecords';
 
@@ -58,11 +52,14 @@ export async function writeUserRecord(
     }
   }
 
-  const batch = writeBatch(db);
+  const action = merge ? 'merge' : 'replace';
+  const writes: DocumentWrite[] = [];
   const hasMembers = (fields: object) => Object.keys(fields).length > 0;
-  if (hasMembers(profile) || !merge) batch.set(profileOf(userId), profile, { merge });
-  if (hasMembers(secret)) batch.set(secretOf(userId), secret, { merge });
-  await batch.commit();
+  if (hasMembers(profile) || !merge) {
+    writes.push({ action, document: profileOf(userId), fields: profile });
+  }
+  if (hasMembers(secret)) writes.push({ action, document: secretOf(userId), fields: secret });
+  await writeAtomically(writes);
 }
 
 /** Merges the record and gives its id; a record without an id becomes a new user. */
@@ -89,11 +86,15 @@ export async function saveAuthIndex(entry: AuthIndexEntry): Promise<void> {
   const { authUid, userId, roleId, username = '', active } = entry;
   const authEmail = toAddress(entry.authEmail);
   if (!authUid || !userId || !roleId || !authEmail) throw new Error('Indice Auth incompleto.');
-  await setDoc(
-    indexEntryOf(authUid),
-    { userId, roleId, username, authEmail, active: active !== false, updatedAt: serverTimestamp() },
-    { merge: true },
-  );
+  const isActive = active !== false;
+  const fields = { userId, roleId, username, authEmail, active: isActive };
+  await writeAtomically([
+    {
+      action: 'merge',
+      document: indexEntryOf(authUid),
+      fields: { ...fields, updatedAt: serverTimestamp() },
+    },
+  ]);
 }
 
 /** Profile and index entry change together, or a deactivated user could still sign in. */
@@ -102,20 +103,22 @@ async function setActive(id: string, active: boolean): Promise<void> {
   if (!user) return;
   const { authUid, roleId = '', username = '' } = user.data;
   const authEmail = toAddress(user.data.authEmail);
-  const batch = writeBatch(db);
-  batch.set(
-    profileOf(id),
+  const writes: DocumentWrite[] = [
     {
-      activo: active,
-      deletedAt: active ? deleteField() : serverTimestamp(),
-      updatedAt: serverTimestamp(),
+      action: 'merge',
+      document: profileOf(id),
+      fields: {
+        activo: active,
+        deletedAt: active ? deleteField() : serverTimestamp(),
+        updatedAt: serverTimestamp(),
+      },
     },
-    { merge: true },
-  );
+  ];
   if (authUid) {
-    batch.set(
-      indexEntryOf(authUid),
-      {
+    writes.push({
+      action: 'merge',
+      document: indexEntryOf(authUid),
+      fields: {
         userId: id,
         roleId,
         username,
@@ -124,10 +127,9 @@ async function setActive(id: string, active: boolean): Promise<void> {
         active,
         updatedAt: serverTimestamp(),
       },
-      { merge: true },
-    );
+    });
   }
-  await batch.commit();
+  await writeAtomically(writes);
 }
 
 export function deactivateUser(id: string): Promise<void> {
@@ -148,9 +150,6 @@ export async function deleteUserPermanently(id: string): Promise<void> {
     const { deleteAuthUser } = await import('@/core/users/managedAccounts');
     await deleteAuthUser({ authUid, authEmail, usernameOrEmail: (authEmail || username)?.trim() });
   }
-  const batch = writeBatch(db);
-  if (authUid) batch.delete(indexEntryOf(authUid));
-  batch.delete(profileOf(id));
-  batch.delete(secretOf(id));
-  await batch.commit();
+  const documents = [profileOf(id), secretOf(id), ...(authUid ? [indexEntryOf(authUid)] : [])];
+  await writeAtomically(documents.map((document) => ({ action: 'delete', document })));
 }

@@ -76,7 +76,7 @@ export function watchManifest(manifestId: string, onChanged: () => void): () => 
   };
 }
 
-/** Notes in the tracking log that the order is on its way. Nobody waits for it. */
+/** Notes in the tracking log that the order is on its way. */
 export function trackDeparture(stop: ParadaEntrega, manifestId: string, userId: string): void {
   registrarRastreo({
     pedidoId: stop.id,
@@ -86,5 +86,5 @@ export function trackDeparture(stop: ParadaEntrega, manifestId: string, userId: 
     hito: 'EN_TRANSITO',
     fecha: todayLocalISODate(),
     detalle: `Inicio de la ejecución de la ruta por ${userId}`,
-  }).catch((error) => console.error('Error guardando hitos:', error));
+  });
 }

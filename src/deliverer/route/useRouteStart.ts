@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { useAction } from '@/controls/useAction';
-import { requireConnection } from '@/core/cloud/requireConnection';
 import { showSuccessAlert, showWarningAlert } from '@/core/messages/alertService';
 import type { DelivererHome } from '@/deliverer/home/delivererHome';
 import { iniciarManifiesto } from '@/dispatch/manifests/manifestServices';
@@ -22,7 +21,6 @@ export function useRouteStart(
   const startRoute = (manifestId: string) => {
     if (!canRegister) return showWarningAlert('No tienes permiso para iniciar rutas de entrega.');
     run(async () => {
-      requireConnection();
       await iniciarManifiesto(manifestId);
       setStartedFrom(assignedManifests);
       showSuccessAlert('Ruta iniciada');

@@ -5,7 +5,6 @@ import { EmptyState } from '@/controls/EmptyState';
 import { LoadingRows } from '@/controls/LoadingRows';
 import { useAction } from '@/controls/useAction';
 import { useRead } from '@/controls/useRead';
-import { requireConnection } from '@/core/cloud/requireConnection';
 import { changedFields } from '@/core/documents/changedFields';
 import { showSuccessAlert } from '@/core/messages/alertService';
 import type { Cliente } from '@/core/records/cliente';
@@ -52,7 +51,6 @@ export function DelivererClientTab({ home, lists }: DelivererClientTabProps) {
   const client = findClient(home.clientIndex, selectedClientId);
   const save = ({ id, ...fields }: Cliente) =>
     saving.run(async () => {
-      requireConnection();
       await updateClient(id || fields.codigo, changedFields(fields, client));
       showSuccessAlert('Cliente actualizado correctamente');
     }, 'Error actualizando cliente');

@@ -1,5 +1,6 @@
-import { collection, doc, serverTimestamp, writeBatch } from 'firebase/firestore';
+import { collection, doc, serverTimestamp } from 'firebase/firestore';
 import { db } from '@/core/cloud/cloudClient';
+import { type DocumentWrite, writeAtomically } from '@/core/documents/writeAtomically';
 import type { Pedido } from '@/core/records/orderRecord';
 import { editarPedido } from '@/core/services/orderServices';
 import type { Usuario } from '@/core/users/userRecords';
@@ -147,26 +148,35 @@ export async function saveIncidentComment(
   user: Usuario | null,
 ): Promise<void> {
   const comentario = text.trim();
-  const batch = writeBatch(db);
-  batch.update(doc(db, 'pedidos', order.id), {
-    notas: comentario,
-    // Readers fall back to it, so an emptied comment would return.
-    comentario,
-    novedadObservacion: comentario || null,
-    updatedAt: serverTimestamp(),
-  });
+  const writes: DocumentWrite[] = [
+    {
+      action: 'update',
+      document: doc(db, 'pedidos', order.id),
+      fields: {
+        notas: comentario,
+        // Readers fall back to it, so an emptied comment would return.
+        comentario,
+        novedadObservacion: comentario || null,
+        updatedAt: serverTimestamp(),
+      },
+    },
+  ];
   if (comentario) {
-    batch.set(doc(collection(db, 'clientes_comentarios')), {
-      clienteCodigo: order.clienteId || '',
-      clienteNombre: order.clienteNombre || 'Cliente',
-      usuario: user?.username || user?.id || 'Administrador',
-      usuarioId: user?.id || null,
-      comentario,
-      origen: 'ENTREGAS_MANAGER',
-      pedidoId: order.id,
-      createdAt: serverTimestamp(),
-      updatedAt: serverTimestamp(),
+    writes.push({
+      action: 'create',
+      document: doc(collection(db, 'clientes_comentarios')),
+      fields: {
+        clienteCodigo: order.clienteId || '',
+        clienteNombre: order.clienteNombre || 'Cliente',
+        usuario: user?.username || user?.id || 'Administrador',
+        usuarioId: user?.id || null,
+        comentario,
+        origen: 'ENTREGAS_MANAGER',
+        pedidoId: order.id,
+        createdAt: serverTimestamp(),
+        updatedAt: serverTimestamp(),
+      },
     });
   }
-  await batch.commit();
+  await writeAtomically(writes);
 }

@@ -1,5 +1,6 @@
-import { setLogLevel } from 'firebase/firestore';
+import { setLogLevel, waitForPendingWrites } from 'firebase/firestore';
 import { beforeEach, expect, test, vi } from 'vitest';
+import { db } from '@/core/cloud/cloudClient';
 import type { Pedido } from '@/core/records/orderRecord';
 import {
   approveIncident,
@@ -120,6 +121,7 @@ test('a refusal becomes a re-delivery and back, and stays open', async () => {
 test('a rescheduled order is not rescheduled again', async () => {
   await rescheduleIncident(await listed('again'));
   await rescheduleIncident(await listed('again'));
+  await waitForPendingWrites(db);
   const milestones = (await storedIn('registros_rastreo')).filter(
     ({ pedidoId }) => pedidoId === 'again',
   );

@@ -1,7 +1,8 @@
-import { addDoc, collection, serverTimestamp } from 'firebase/firestore';
+import { collection, doc, serverTimestamp } from 'firebase/firestore';
 import { db } from '@/core/cloud/cloudClient';
 import { stripUndefinedDeep } from '@/core/documents/cleanPayload';
 import { createRecordReader } from '@/core/documents/fieldKinds';
+import { writeForLater } from '@/core/documents/writeForLater';
 import { readNewestFirst } from '@/core/history/serverReads';
 import { mapWithYields } from '@/core/lists/slicedWork';
 import type { RegistroRastreo } from '@/core/records/manifestRecords';
@@ -13,11 +14,13 @@ export type NewTrackingEvent = Pick<
 
 const TRACKING_EVENTS = 'registros_rastreo';
 
-export async function registrarRastreo(event: NewTrackingEvent): Promise<void> {
-  await addDoc(collection(db, TRACKING_EVENTS), {
-    ...stripUndefinedDeep(event),
-    timestamp: serverTimestamp(),
-  });
+/** Nobody waits for it. */
+export function registrarRastreo(event: NewTrackingEvent): void {
+  const document = doc(collection(db, TRACKING_EVENTS));
+  const fields = { ...stripUndefinedDeep(event), timestamp: serverTimestamp() };
+  writeForLater([{ action: 'create', document, fields }], (error) =>
+    console.error('Error guardando hitos:', error),
+  );
 }
 
 export const readTrackingEvent = createRecordReader<RegistroRastreo>({

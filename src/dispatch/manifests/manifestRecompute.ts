@@ -1,5 +1,6 @@
-import { doc, getDocFromServer, serverTimestamp, updateDoc, writeBatch } from 'firebase/firestore';
+import { doc, getDocFromServer, serverTimestamp } from 'firebase/firestore';
 import { db } from '@/core/cloud/cloudClient';
+import { writeAtomically } from '@/core/documents/writeAtomically';
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import type { CostosDeViaje, ManifiestoEntrega } from '@/core/records/manifestRecords';
 import type { Pedido } from '@/core/records/orderRecord';
@@ -44,19 +45,21 @@ async function updateBookedPay(manifest: ManifiestoEntrega, tariff: ManifestTari
   );
   if (!booked.length) return;
   const { codigo, nombre } = EXPENSE_CATEGORY_ACCOUNTS['PAGO ENTREGADOR'];
-  const batch = writeBatch(db);
-  for (const { id, categoriaGastoOriginal } of booked) {
-    batch.update(doc(db, 'gastos_generales', id), {
-      monto: tariff.tarifaBase,
-      categoriaGastoOriginal: categoriaGastoOriginal || 'Pago Entregador',
-      cuentaContable: nombre,
-      codigoCuentaContable: codigo,
-      nombreCuentaContable: nombre,
-      observacion: describePay(manifest, tariff, tariff.tipoDespacho === 'URBANO'),
-      updatedAt: serverTimestamp(),
-    });
-  }
-  await batch.commit();
+  await writeAtomically(
+    booked.map(({ id, categoriaGastoOriginal }) => ({
+      action: 'update',
+      document: doc(db, 'gastos_generales', id),
+      fields: {
+        monto: tariff.tarifaBase,
+        categoriaGastoOriginal: categoriaGastoOriginal || 'Pago Entregador',
+        cuentaContable: nombre,
+        codigoCuentaContable: codigo,
+        nombreCuentaContable: nombre,
+        observacion: describePay(manifest, tariff, tariff.tipoDespacho === 'URBANO'),
+        updatedAt: serverTimestamp(),
+      },
+    })),
+  );
 }
 
 /** Whether the run was closed, or got other orders, between the two reads. */
@@ -81,7 +84,13 @@ export async function recalcularManifiesto(
   });
   // The kind of run never changes after the dispatch.
   const { tipoDespacho, ...stored } = tariff;
-  await updateDoc(manifestDocument(manifest.id), { ...stored, updatedAt: serverTimestamp() });
+  await writeAtomically([
+    {
+      action: 'update',
+      document: manifestDocument(manifest.id),
+      fields: { ...stored, updatedAt: serverTimestamp() },
+    },
+  ]);
   // Somebody's close or edit may just have stored figures of its own, which the write has replaced with older ones.
   if (isOverdue(manifest, await readManifest(manifest.id))) {
     return recalcularManifiesto(manifestId, options);
@@ -120,11 +129,12 @@ export async function recomputeManifestTravelCosts(manifestId: string): Promise<
   const isBooked = gastosPagados === true;
   const costOf = (kind: keyof CostosDeViaje) =>
     Math.round(registered[kind] || (isBooked ? 0 : estimated[kind]));
-  await updateDoc(manifestDocument(id), {
+  const fields = {
     gastoGasolina: costOf('gasolina'),
     costoPeajes: costOf('peajes'),
     costoRuta: costOf('gasolina') + costOf('peajes'),
     ...(!isBooked && { costosEstimados: estimated }),
     updatedAt: serverTimestamp(),
-  });
+  };
+  await writeAtomically([{ action: 'update', document: manifestDocument(id), fields }]);
 }

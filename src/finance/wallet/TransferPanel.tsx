@@ -2,6 +2,7 @@ import { type SubmitEvent, useState } from 'react';
 import { ChoiceField } from '@/controls/ChoiceField';
 import { NumberField } from '@/controls/NumberField';
 import { useAction } from '@/controls/useAction';
+import { useAttemptId } from '@/controls/useAttemptId';
 import { showErrorAlert, showSuccessAlert } from '@/core/messages/alertService';
 import type { WalletId } from '@/core/records/expenseRecord';
 import { Panel } from '@/finance/shared/Panel';
@@ -15,9 +16,12 @@ export function TransferPanel() {
   const [digits, setDigits] = useState('');
   const [reason, setReason] = useState('');
   const { isBusy, run } = useAction();
+  const attempt = useAttemptId();
 
   const send = async () => {
-    await transferBetweenWallets(from, to, Number(digits), reason);
+    const id = attempt.take([from, to, digits, reason]);
+    await transferBetweenWallets(id, from, to, Number(digits), reason);
+    attempt.settle();
     setDigits('');
     setReason('');
     showSuccessAlert('Transferencia registrada');

@@ -1,8 +1,8 @@
-import { collection, doc, orderBy, query, Timestamp, writeBatch } from 'firebase/firestore';
+import { collection, doc, orderBy, query, Timestamp } from 'firebase/firestore';
 import { db } from '@/core/cloud/cloudClient';
-import { requireConnection } from '@/core/cloud/requireConnection';
 import { createRecordReader } from '@/core/documents/fieldKinds';
 import { transact } from '@/core/documents/transactions';
+import { writeAtomically } from '@/core/documents/writeAtomically';
 import type { WalletId } from '@/core/records/expenseRecord';
 import { changeExpenseWallet } from '@/finance/expenses/record/expenseService';
 import { liveQuery } from '@/finance/shared/liveQuery';
@@ -18,24 +18,32 @@ export const liveMovements = liveQuery(
   ),
 );
 
-/** Both halves are stored, or neither. */
-export function transferBetweenWallets(
+/** Both halves are stored, or neither; sent again under its id, it is still one transfer. */
+export async function transferBetweenWallets(
+  transferId: string,
   from: WalletId,
   to: WalletId,
   monto: number,
   reason: string,
 ): Promise<void> {
-  requireConnection();
   const common = {
     monto,
     descripcion: `Transferencia ${from} → ${to}: ${reason}`,
     fecha: Timestamp.now(),
-    transferId: doc(movements()).id,
+    transferId,
   };
-  return writeBatch(db)
-    .set(doc(movements()), { tipo: 'EGRESO', wallet: from, ...common })
-    .set(doc(movements()), { tipo: 'INGRESO', wallet: to, ...common })
-    .commit();
+  await writeAtomically([
+    {
+      action: 'create',
+      document: doc(movements(), `${transferId}-egreso`),
+      fields: { tipo: 'EGRESO', wallet: from, ...common },
+    },
+    {
+      action: 'create',
+      document: doc(movements(), `${transferId}-ingreso`),
+      fields: { tipo: 'INGRESO', wallet: to, ...common },
+    },
+  ]);
 }
 
 /** Fails without a connection: a write that waited for one would hold its dialog open. */

@@ -1,7 +1,7 @@
 import type { ComponentType } from 'react';
 import { OnDemand, onDemandView } from '@/controls/onDemandView';
 import { DEFAULT_PAYROLL_RULE } from '@/core/records/remuneracionRule';
-import { saveVendedorSummary } from '@/core/services/dailySummaries';
+import { keepVendedorSummary } from '@/core/services/dailySummaries';
 import { distinctTexts } from '@/core/text/trimmedText';
 import { ActiveOffersCatalog } from '@/fieldwork/ActiveOffersCatalog';
 import { DailySummaryForm } from '@/fieldwork/DailySummaryForm';
@@ -206,8 +206,8 @@ function DailySummary({ home }: MerchandiserScreenProps) {
     <DailySummaryForm
       session={session}
       onBack={() => home.navigation.navigate('DASHBOARD')}
-      onSummarySubmit={({ fecha, estadoAnimo, observaciones, retos }) =>
-        saveVendedorSummary({
+      onSummarySubmit={async ({ fecha, estadoAnimo, observaciones, retos }) => {
+        keepVendedorSummary({
           vendedorId: session.user,
           usuarioNombre: home.user.username,
           rol: home.user.roleId,
@@ -217,8 +217,9 @@ function DailySummary({ home }: MerchandiserScreenProps) {
           comentarios: observaciones,
           obstaculos: retos,
           nivelSatisfaccion: 3,
-        })
-      }
+        });
+        return true;
+      }}
     />
   );
 }

@@ -116,12 +116,7 @@ async function updateProduct(product: CatalogProduct, context: CatalogSaveContex
   );
   if (inventoryLogs) rememberManualCost(held.sku, cost, Date.now());
 
-  if (!onLogChange) return;
-  const changes = LOGGED_FIELDS.filter(([field]) => held[field] !== edited[field]).map(
-    ([field, kind]) => toChange(kind, held[field], edited[field]),
-  );
-  // The product is stored already, whatever becomes of these.
-  Promise.all(changes.map((change) => onLogChange(change))).catch((error: unknown) =>
-    console.error('Error logging changes: ', error),
-  );
+  for (const [field, kind] of LOGGED_FIELDS) {
+    if (held[field] !== edited[field]) onLogChange?.(toChange(kind, held[field], edited[field]));
+  }
 }

@@ -1,7 +1,7 @@
 import {
-  addDoc,
   collection,
   type DocumentReference,
+  doc,
   getAggregateFromServer,
   getDocs,
   query,
@@ -11,6 +11,7 @@ import {
 } from 'firebase/firestore';
 import { db } from '@/core/cloud/cloudClient';
 import { transact } from '@/core/documents/transactions';
+import { writeAtomically } from '@/core/documents/writeAtomically';
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import { roundToCents } from '@/core/formatting/roundToCents';
 import type { CosteoSalidaNegativa } from '@/core/records/purchaseRecords';
@@ -43,7 +44,7 @@ const manualOutflowsOf = (sku: string) =>
 async function queueOutflow(sku: string, units: number, change: ManualStockChange): Promise<void> {
   const reference = (change.referencia || `INV-MANUAL-${sku}`).trim();
   const unitCost = roundToCents(change.costoProvisionalUnitario);
-  await addDoc(outflows(), {
+  const fields = {
     sku,
     producto: change.producto || sku,
     presentacion: change.presentacion || '',
@@ -64,7 +65,8 @@ async function queueOutflow(sku: string, units: number, change: ManualStockChang
     updatedAt: serverTimestamp(),
     stockAntes: roundToCents(change.stockActual),
     stockDespues: roundToCents(change.stockNuevo),
-  });
+  };
+  await writeAtomically([{ action: 'create', document: doc(outflows()), fields }]);
 }
 
 /**

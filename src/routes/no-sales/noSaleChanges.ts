@@ -1,7 +1,8 @@
-import { doc, serverTimestamp, updateDoc } from 'firebase/firestore';
+import { doc, serverTimestamp } from 'firebase/firestore';
 import { db } from '@/core/cloud/cloudClient';
 import { requireDocumentId } from '@/core/documents/documentIds';
 import { deleteDocument } from '@/core/documents/documentServices';
+import { writeAtomically } from '@/core/documents/writeAtomically';
 import type { VisitaCliente } from '@/core/records/visitRecords';
 import { readTimestampMillis } from '@/core/time/timestamps';
 import { writeClientUpdates } from '@/routes/services/clientWrites';
@@ -22,13 +23,15 @@ export interface NoSaleCorrection {
   comment: string;
 }
 
-export function correctNoSale(visitId: string, { reason, comment }: NoSaleCorrection) {
-  return updateDoc(doc(db, VISITS, requireDocumentId(visitId)), {
+export async function correctNoSale(visitId: string, { reason, comment }: NoSaleCorrection) {
+  const document = doc(db, VISITS, requireDocumentId(visitId));
+  const fields = {
     motivo: reason,
     comentarioRegistro: comment,
     comentario: comment,
     updatedAt: serverTimestamp(),
-  });
+  };
+  await writeAtomically([{ action: 'update', document, fields }]);
 }
 
 /** Also lifts the mark by which the seller's home takes the client as visited without a sale. */

@@ -46,6 +46,10 @@ function withUsableId(update: ClientUpdate): ClientUpdate[] {
   }
 }
 
+/** One missing client fails them all; `writeClientUpdates` passes over it. */
+export const toClientWrites = (updates: readonly ClientUpdate[]): DocumentWrite[] =>
+  updates.flatMap(withUsableId).map(toWrite);
+
 const toWrite = ({ id, data }: ClientUpdate): DocumentWrite => ({
   action: 'update',
   document: doc(db, CLIENTS, id),

@@ -5,11 +5,11 @@ import {
   type PartialWithFieldValue,
   serverTimestamp,
   Timestamp,
-  writeBatch,
 } from 'firebase/firestore';
 import { toLocalNoon } from '@/core/calendar/calendarDates';
 import { db } from '@/core/cloud/cloudClient';
 import { requireDocumentId } from '@/core/documents/documentIds';
+import { type DocumentWrite, writeAtomically } from '@/core/documents/writeAtomically';
 import type { Cliente } from '@/core/records/cliente';
 import type { CrmActividad, VisitState } from '@/core/records/crmRecords';
 import type { VisitaCliente } from '@/core/records/visitRecords';
@@ -159,27 +159,36 @@ export async function scheduleMerchandiserVisit(
     ...(photo && { imageUrl: photo }),
   };
 
-  const batch = writeBatch(db);
-  if (visitId) batch.update(visitDocument, visit);
-  else batch.set(visitDocument, { ...visit, createdAt: serverTimestamp() });
-  if (activityId) batch.update(activityDocument, activity);
-  else {
-    batch.set(activityDocument, {
-      ...activity,
-      createdById: actorId || null,
-      createdByNombre: booker.usuario,
-      createdAt: serverTimestamp(),
-    });
-  }
+  const author = { createdById: actorId || null, createdByNombre: booker.usuario };
+  const writes: DocumentWrite[] = [
+    visitId
+      ? { action: 'update', document: visitDocument, fields: visit }
+      : {
+          action: 'create',
+          document: visitDocument,
+          fields: { ...visit, createdAt: serverTimestamp() },
+        },
+    activityId
+      ? { action: 'update', document: activityDocument, fields: activity }
+      : {
+          action: 'create',
+          document: activityDocument,
+          fields: { ...activity, ...author, createdAt: serverTimestamp() },
+        },
+  ];
   if (input.clearClientScheduleFields) {
     // Older clients lie under another id than their code.
-    batch.update(doc(db, 'clientes', requireDocumentId(cliente.id || cliente.codigo)), {
-      mercaderista_visita_fecha: '',
-      mercaderista_visita_horario: '',
-      mercaderista_visita_motivo: '',
-      updatedAt: serverTimestamp(),
+    writes.push({
+      action: 'update',
+      document: doc(db, 'clientes', requireDocumentId(cliente.id || cliente.codigo)),
+      fields: {
+        mercaderista_visita_fecha: '',
+        mercaderista_visita_horario: '',
+        mercaderista_visita_motivo: '',
+        updatedAt: serverTimestamp(),
+      },
     });
   }
-  await batch.commit();
+  await writeAtomically(writes);
   return { visitId: visitDocument.id, activityId: activityDocument.id };
 }

@@ -1,7 +1,7 @@
 import { doc } from 'firebase/firestore';
 import { db } from '@/core/cloud/cloudClient';
+import { writeForLater } from '@/core/documents/writeForLater';
 import { firstFilledText } from '@/core/text/trimmedText';
-import type { SendWrites } from '@/routes/services/clientWrites';
 import { routeListOf } from '@/routes/services/legacyRouteRecords';
 import { countChannels, type DatedRoute, routeDay } from '@/routes/services/routeProjection';
 import {
@@ -9,7 +9,6 @@ import {
   namesSeller,
   type RutaOptimizada,
 } from '@/routes/services/routeRecords';
-import { sendOrKeepWaiting } from '@/routes/services/routeWrites';
 
 export const DAILY_ROUTE_KPI_COLLECTION = 'kpi_ruta_diaria';
 
@@ -32,19 +31,14 @@ function routeComposition(route: AnyRoute): KpiRutaDiaria | null {
 }
 
 /**
- * Writes the route's part of the seller's day record, which outlives the route. Never rejects; does nothing for a
- * route without a seller, a day or clients.
+ * Writes the route's part of the seller's day record, which outlives the route; nothing for a route without a seller, a
+ * day or clients.
  */
-export async function saveRouteDailyKpiSnapshot(
-  route: AnyRoute,
-  send: SendWrites = sendOrKeepWaiting,
-): Promise<void> {
-  try {
-    const fields = routeComposition(route);
-    if (!fields) return;
-    const document = doc(db, DAILY_ROUTE_KPI_COLLECTION, `${fields.uid}_${fields.fecha}`);
-    await send([{ action: 'merge', document, fields }]);
-  } catch (error) {
-    console.warn('[kpi_ruta_diaria] No se pudo conservar el resumen de la ruta:', error);
-  }
+export function saveRouteDailyKpiSnapshot(route: AnyRoute): void {
+  const fields = routeComposition(route);
+  if (!fields) return;
+  const document = doc(db, DAILY_ROUTE_KPI_COLLECTION, `${fields.uid}_${fields.fecha}`);
+  writeForLater([{ action: 'merge', document, fields }], (error) =>
+    console.warn('[kpi_ruta_diaria] No se pudo conservar el resumen de la ruta:', error),
+  );
 }

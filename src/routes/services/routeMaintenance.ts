@@ -30,11 +30,12 @@ import {
   routeEntryId,
 } from '@/routes/services/routeRecords';
 import {
+  type RouteChange,
   routeDocument,
-  sendOrKeepWaiting,
   summaryDocument,
   summaryWrite,
   writeRouteChange,
+  writeRouteChangeForLater,
 } from '@/routes/services/routeWrites';
 
 type RouteClient = Partial<ClienteRuta> | Cliente;
@@ -75,9 +76,7 @@ export async function deleteOptimizedRoute(
   const record = route ?? (await loadRoute(routeId));
   const entries = clients.length > 0 ? clients : (record?.clientes_ordenados ?? []);
   if (record) {
-    // A waiting write would keep the deletion waiting too, until it happens by surprise.
-    const lastState = { ...record, clientes_ordenados: entries.map(toClienteRuta) };
-    await saveRouteDailyKpiSnapshot(lastState, writeAtomically);
+    saveRouteDailyKpiSnapshot({ ...record, clientes_ordenados: entries.map(toClienteRuta) });
   }
   await writeClientUpdates(updatesFor(clientIdsOf(entries), untouchedClientIds, FREED_CLIENT), {
     after: [
@@ -96,18 +95,13 @@ export interface RouteClientsUpdateOptions {
   untouchedClientIds?: readonly string[];
 }
 
-/**
- * Replaces the client list of a route, frees the clients that left and assigns those that arrived. `snapshot` is
- * the route as last loaded: the new list is compared with its list. Without a connection a small change waits on the
- * device. Rejects with 'ID de ruta requerido', 'Snapshot de ruta requerido', 'La ruta ya no existe.' or the
- * database's own error.
- */
-export async function updateOptimizedRouteClients(
+/** Frees the clients that left and assigns those that arrived. */
+function toRouteChange(
   routeId: string,
   snapshot: RutaOptimizada,
   clients: readonly RouteClient[],
   { addedClientPatch, routePatch, untouchedClientIds = [] }: RouteClientsUpdateOptions = {},
-): Promise<void> {
+): RouteChange {
   requireRouteId(routeId);
   if (!snapshot) throw new Error('Snapshot de ruta requerido');
   const before = readRoute(routeId, snapshot);
@@ -118,19 +112,43 @@ export async function updateOptimizedRouteClients(
     clientes_ordenados: clients.map(toClienteRuta),
     metricas: { ...before.metricas, total_clientes: clients.length },
   };
-  const route = { ...before, ...change, id: routeId, updatedAt: new Date() };
-  await writeRouteChange(
-    {
-      route,
-      fields: { ...change, updatedAt: serverTimestamp() },
-      clientUpdates: [
-        ...updatesFor(oldIds, [...newIds, ...untouchedClientIds], FREED_CLIENT),
-        ...updatesFor(newIds, oldIds, { ...addedClientPatch, ruta: before.nombre_ruta }),
-      ],
-    },
-    sendOrKeepWaiting,
-  );
-  void saveRouteDailyKpiSnapshot(route);
+  return {
+    route: { ...before, ...change, id: routeId, updatedAt: new Date() },
+    fields: { ...change, updatedAt: serverTimestamp() },
+    clientUpdates: [
+      ...updatesFor(oldIds, [...newIds, ...untouchedClientIds], FREED_CLIENT),
+      ...updatesFor(newIds, oldIds, { ...addedClientPatch, ruta: before.nombre_ruta }),
+    ],
+  };
+}
+
+/**
+ * Replaces the client list of a route. `snapshot` is the route as last loaded: the new list is compared with its list.
+ * Rejects with 'ID de ruta requerido', 'Snapshot de ruta requerido', 'La ruta ya no existe.' or the database's own error.
+ */
+export async function updateOptimizedRouteClients(
+  routeId: string,
+  snapshot: RutaOptimizada,
+  clients: readonly RouteClient[],
+  options?: RouteClientsUpdateOptions,
+): Promise<void> {
+  const change = toRouteChange(routeId, snapshot, clients, options);
+  await writeRouteChange(change);
+  saveRouteDailyKpiSnapshot(change.route);
+}
+
+/** The same for the route's own seller: without a connection the change waits on the device. */
+export function keepOptimizedRouteClients(
+  snapshot: RutaOptimizada,
+  clients: readonly RouteClient[],
+  onRefused: (error: unknown) => void,
+  onStored: () => void,
+): void {
+  const change = toRouteChange(snapshot.id, snapshot, clients);
+  writeRouteChangeForLater(change, onRefused, () => {
+    saveRouteDailyKpiSnapshot(change.route);
+    onStored();
+  });
 }
 
 export interface RemoveClientsFromRoutesInput {
@@ -228,8 +246,7 @@ function withoutClients(
 }
 
 /**
- * Takes clients out of every open route; the client documents stay as they are. Without a connection a small change
- * waits on the device. Rejects with 'Identificador de cliente requerido' or the database's own error.
+ * Takes clients out of every open route; the client documents stay as they are. Rejects with 'Identificador de cliente requerido' or the database's own error.
  */
 export async function removeClientsFromRoutes(
   input: RemoveClientsFromRoutesInput,
@@ -245,8 +262,8 @@ export async function removeClientsFromRoutes(
     return withoutClients(document, stored, identifiers) ?? [];
   });
   for (const batch of slicesOf(shortened, ROUTES_PER_BATCH)) {
-    await sendOrKeepWaiting(batch.flatMap(({ writes }) => writes));
-    for (const { planned } of batch) if (planned) void saveRouteDailyKpiSnapshot(planned);
+    await writeAtomically(batch.flatMap(({ writes }) => writes));
+    for (const { planned } of batch) if (planned) saveRouteDailyKpiSnapshot(planned);
   }
   return { rutasActualizadas: shortened.length };
 }

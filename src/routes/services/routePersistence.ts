@@ -65,7 +65,7 @@ async function createRoute({
     }),
   );
   await writeClientUpdates(clientUpdates, { before, after, send: creatingOnce(routeId, before) });
-  void saveRouteDailyKpiSnapshot(route);
+  saveRouteDailyKpiSnapshot(route);
   return routeId;
 }
 

@@ -4,12 +4,14 @@ import {
   getDoc,
   getDocFromCache,
   updateDoc,
+  waitForPendingWrites,
 } from 'firebase/firestore';
 import { describe, expect, test, vi } from 'vitest';
 import { db } from '@/core/cloud/cloudClient';
 import { getActiveRouteForSeller } from '@/routes/services/activeSellerRoute';
 import {
   deleteOptimizedRoute,
+  keepOptimizedRouteClients,
   removeClientsFromRoutes,
   updateOptimizedRouteClients,
 } from '@/routes/services/routeMaintenance';
@@ -162,11 +164,13 @@ describe('A new list of clients', () => {
 
     await getDoc(routeDocument('s'));
     await disableNetwork(db);
-    const change = updateOptimizedRouteClients('s', own, stops('S1', 'S2'));
-    expect((await getDocFromCache(routeDocument('s'))).get('clientes_ordenados')).toHaveLength(2);
+    const onStored = vi.fn();
+    keepOptimizedRouteClients(own, stops('S1', 'S2', 'BORRADO'), vi.fn(), onStored);
+    expect((await getDocFromCache(routeDocument('s'))).get('clientes_ordenados')).toHaveLength(3);
     await enableNetwork(db);
-    await change;
-    expect(await stored('rutas_optimizadas/s')).toMatchObject({ metricas: { total_clientes: 2 } });
+    await vi.waitFor(() => expect(onStored).toHaveBeenCalled(), { timeout: 10_000 });
+    expect(await stored('rutas_optimizadas/s')).toMatchObject({ metricas: { total_clientes: 3 } });
+    expect(await stored('clientes/S2')).toMatchObject({ ruta: 'NORTE' });
   });
 });
 
@@ -180,6 +184,7 @@ test('A damaged route is deleted with its summary; its day record stays', async 
   await layOutClients(['X1', 'X2']);
   await signInWith(['visitas:eliminar']);
   await deleteOptimizedRoute('x', [], undefined, ['X2']);
+  await waitForPendingWrites(db);
 
   expect(await stored('rutas_optimizadas/x')).toBeUndefined();
   expect(await stored('rutas_optimizadas_resumen/x')).toBeUndefined();

@@ -1,4 +1,4 @@
-import { type DocumentData, doc, writeBatch } from 'firebase/firestore';
+import { type DocumentData, doc } from 'firebase/firestore';
 import { db } from '@/core/cloud/cloudClient';
 import { stripUndefinedDeep } from '@/core/documents/cleanPayload';
 import {
@@ -6,11 +6,12 @@ import {
   OPTIMIZED_ROUTES_COLLECTION,
 } from '@/core/documents/collections';
 import { requireDocumentId } from '@/core/documents/documentIds';
-import { type DocumentWrite, stageWrites, writeAtomically } from '@/core/documents/writeAtomically';
+import type { DocumentWrite } from '@/core/documents/writeAtomically';
+import { writeForLater } from '@/core/documents/writeForLater';
 import {
   type ClientUpdate,
   isNotFound,
-  type SendWrites,
+  toClientWrites,
   writeClientUpdates,
 } from '@/routes/services/clientWrites';
 import { buildRouteSummary } from '@/routes/services/routeProjection';
@@ -18,22 +19,11 @@ import type { RutaOptimizada } from '@/routes/services/routeRecords';
 
 export const ROUTE_IS_GONE = 'La ruta ya no existe.';
 
-/** A larger plain batch holds up the page. */
-const MAX_WAITING_WRITES = 20;
-
 export const routeDocument = (routeId: string) =>
   doc(db, OPTIMIZED_ROUTES_COLLECTION, requireDocumentId(routeId));
 
 export const summaryDocument = (routeId: string) =>
   doc(db, OPTIMIZED_ROUTE_SUMMARIES_COLLECTION, requireDocumentId(routeId));
-
-/** Without a connection a few writes wait on the device, and so does the answer: a seller goes on with the day. */
-export const sendOrKeepWaiting: SendWrites = async (writes) => {
-  if (writes.length > MAX_WAITING_WRITES) return writeAtomically(writes);
-  const batch = writeBatch(db);
-  stageWrites(batch, writes);
-  await batch.commit();
-};
 
 /** Without what only the page knows of a route. */
 export const toStoredFields = ({ id, _esResumen, ...fields }: DocumentData): DocumentData =>
@@ -53,18 +43,31 @@ export interface RouteChange {
   clientUpdates: readonly ClientUpdate[];
 }
 
+const toRouteWrites = ({ route, fields }: RouteChange): DocumentWrite[] => [
+  { action: 'update', document: routeDocument(route.id), fields: toStoredFields(fields) },
+  summaryWrite(route.id, route),
+];
+
 /** Changes a route together with its summary and its clients. Rejects with `ROUTE_IS_GONE` or the database's error. */
-export async function writeRouteChange(
-  { route, fields, clientUpdates }: RouteChange,
-  send?: SendWrites,
-): Promise<void> {
-  const after: DocumentWrite[] = [
-    { action: 'update', document: routeDocument(route.id), fields: toStoredFields(fields) },
-    summaryWrite(route.id, route),
-  ];
+export async function writeRouteChange(change: RouteChange): Promise<void> {
   try {
-    await writeClientUpdates(clientUpdates, { after, send });
+    await writeClientUpdates(change.clientUpdates, { after: toRouteWrites(change) });
   } catch (error) {
     throw isNotFound(error) ? new Error(ROUTE_IS_GONE, { cause: error }) : error;
   }
+}
+
+/** The same for a seller who goes on with the day: without a connection a small change waits on the device. */
+export function writeRouteChangeForLater(
+  change: RouteChange,
+  onRefused: (error: unknown) => void,
+  onStored: () => void,
+): void {
+  const writes = [...toClientWrites(change.clientUpdates), ...toRouteWrites(change)];
+  const onFailure = (error: unknown) => {
+    // A client is gone or lies under another id. The server has just answered, so it can be asked which.
+    if (isNotFound(error)) writeRouteChange(change).then(onStored, onRefused);
+    else onRefused(error);
+  };
+  writeForLater(writes, onFailure, onStored);
 }

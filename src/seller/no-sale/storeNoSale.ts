@@ -1,6 +1,8 @@
-import { doc, serverTimestamp, setDoc } from 'firebase/firestore';
-import { updateClient } from '@/clients/record/clientPatchService';
+import { doc, serverTimestamp } from 'firebase/firestore';
+import { clientPatchWrite } from '@/clients/record/clientPatchService';
 import { db } from '@/core/cloud/cloudClient';
+import type { DocumentWrite } from '@/core/documents/writeAtomically';
+import { writeForLater } from '@/core/documents/writeForLater';
 import type { SellerControllerInput } from '@/seller/controller/sellerController';
 import { toKnownRoutes } from '@/seller/day-route/sellerRouteCandidates';
 import { toClientChange } from '@/seller/identity/clientChange';
@@ -17,10 +19,11 @@ import {
 import { clientIdsOf, queueEntryId } from '@/seller/route-edits/deviceQueue';
 import { dropRouteCleanups } from '@/seller/route-edits/routeCleanupQueue';
 
-async function writeVisit(noSale: NoSaleInput): Promise<void> {
+function visitWrite(noSale: NoSaleInput): DocumentWrite {
   const { id, ...fields } = buildNoSaleRecord(noSale);
   const times = { createdAt: serverTimestamp(), updatedAt: serverTimestamp() };
-  await setDoc(doc(db, 'clientes_visitas', id), { ...fields, ...times }, { merge: true });
+  const document = doc(db, 'clientes_visitas', id);
+  return { action: 'merge', document, fields: { ...fields, ...times } };
 }
 
 async function closeBusiness(noSale: NoSaleInput, app: () => SellerControllerInput): Promise<void> {
@@ -39,20 +42,15 @@ async function closeBusiness(noSale: NoSaleInput, app: () => SellerControllerInp
   if (navigator.onLine) await processClosedBusinessSync(entry, app);
 }
 
-/**
- * Without a connection the writes wait in the SDK, where the live lists see them, also after a reload. Rejects with the
- * first failure once all have answered.
- */
-export async function storeNoSale(
+/** Also without a connection. The visit stands by itself: it is no less true when the client can't be changed. */
+export function storeNoSale(
   noSale: NoSaleInput,
   app: () => SellerControllerInput,
-): Promise<void> {
+  onRefused: (error: unknown) => void,
+): void {
   const { client, reason } = noSale;
-  const results = await Promise.allSettled([
-    writeVisit(noSale),
-    updateClient(client.id || client.codigo, clientAfterNoSale(noSale)),
-    isClosedBusinessReason(reason) && closeBusiness(noSale, app),
-  ]);
-  const failure = results.find((result) => result.status === 'rejected');
-  if (failure) throw failure.reason;
+  writeForLater([visitWrite(noSale)], onRefused);
+  const change = clientPatchWrite(client.id || client.codigo, clientAfterNoSale(noSale));
+  writeForLater([change], onRefused);
+  if (isClosedBusinessReason(reason)) closeBusiness(noSale, app).catch(onRefused);
 }

@@ -58,7 +58,7 @@ export function useNoSale(context: NoSaleContext): NoSaleApi & { localVisits: Vi
     const visit = { ...buildNoSaleRecord(noSale), createdAt: now, updatedAt: now };
     const changes = { ...clientAfterNoSale(noSale), updatedAt: now };
 
-    storeNoSale(noSale, () => contextRef.current.input).catch(tellUnsynchronised);
+    storeNoSale(noSale, () => contextRef.current.input, tellUnsynchronised);
     input.setClientes((clients) =>
       clients.map((held) => (held.codigo === client.codigo ? { ...held, ...changes } : held)),
     );

@@ -8,14 +8,13 @@ import {
   limit,
   query,
   serverTimestamp,
-  updateDoc,
   where,
-  writeBatch,
 } from 'firebase/firestore';
-import { updateClient } from '@/clients/record/clientPatchService';
+import { clientPatchWrite } from '@/clients/record/clientPatchService';
 import { db } from '@/core/cloud/cloudClient';
 import { requireConnection } from '@/core/cloud/requireConnection';
 import { requireDocumentId } from '@/core/documents/documentIds';
+import { type DocumentWrite, writeAtomically } from '@/core/documents/writeAtomically';
 import type { Cliente } from '@/core/records/cliente';
 import { firstFilledText } from '@/core/text/trimmedText';
 import {
@@ -67,9 +66,10 @@ const asShown = ({ id, stored, field }: StoredDayRoute, entries: readonly object
     _matchedByVendorId: true,
   });
 
-const withList = (field: string, list: unknown) => ({
-  [field]: list,
-  updatedAt: serverTimestamp(),
+const listWrite = (routeId: string, field: string, list: unknown): DocumentWrite => ({
+  action: 'update',
+  document: dayRouteDocument(routeId),
+  fields: { [field]: list, updatedAt: serverTimestamp() },
 });
 
 export async function addToDayRoute(
@@ -78,9 +78,9 @@ export async function addToDayRoute(
   client: Cliente,
 ): Promise<CandidatoRuta> {
   const ruta = firstFilledText(route.stored.nombre_ruta, 'Ruta del Día');
-  await Promise.all([
-    updateDoc(dayRouteDocument(route.id), withList(route.field, arrayUnion(entry))),
-    updateClient(client.id || client.codigo, { ruta }),
+  await writeAtomically([
+    listWrite(route.id, route.field, arrayUnion(entry)),
+    clientPatchWrite(client.id || client.codigo, { ruta }),
   ]);
   return asShown(route, [...route.entries, entry]);
 }
@@ -91,32 +91,28 @@ export async function shortenDayRoute(
   kept: readonly object[],
   leaving: Cliente | undefined,
 ): Promise<CandidatoRuta> {
-  await Promise.all([
-    updateDoc(dayRouteDocument(route.id), withList(route.field, kept)),
-    leaving && updateClient(leaving.id || leaving.codigo, FREED_CLIENT),
+  await writeAtomically([
+    listWrite(route.id, route.field, kept),
+    ...(leaving ? [clientPatchWrite(leaving.id || leaving.codigo, FREED_CLIENT)] : []),
   ]);
   return asShown(route, kept);
 }
 
-/** All or none. */
 export async function moveToDayRoute(
   route: StoredDayRoute,
   visits: readonly PendingRouteVisit[],
 ): Promise<CandidatoRuta> {
-  const batch = writeBatch(db);
   const moved = visits.map(({ storedEntry, cliente_id, originalDate }) => ({
     ...storedEntry,
     cliente_id,
     estado: 'PENDIENTE',
     movedFrom: originalDate,
   }));
-  for (const { originalRouteId, storedField, storedEntry } of visits) {
-    batch.update(
-      dayRouteDocument(originalRouteId),
-      withList(storedField, arrayRemove(storedEntry)),
-    );
-  }
-  batch.update(dayRouteDocument(route.id), withList(route.field, arrayUnion(...moved)));
-  await batch.commit();
+  await writeAtomically([
+    ...visits.map(({ originalRouteId, storedField, storedEntry }) =>
+      listWrite(originalRouteId, storedField, arrayRemove(storedEntry)),
+    ),
+    listWrite(route.id, route.field, arrayUnion(...moved)),
+  ]);
   return asShown(route, [...route.entries, ...moved]);
 }

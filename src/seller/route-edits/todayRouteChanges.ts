@@ -2,7 +2,7 @@ import { showErrorAlert, showWarningAlert } from '@/core/messages/alertService';
 import type { Cliente } from '@/core/records/cliente';
 import { toTrimmedText } from '@/core/text/trimmedText';
 import { getActiveRouteForSeller } from '@/routes/services/activeSellerRoute';
-import { updateOptimizedRouteClients } from '@/routes/services/routeMaintenance';
+import { keepOptimizedRouteClients } from '@/routes/services/routeMaintenance';
 import type { ClienteRuta, RutaOptimizada } from '@/routes/services/routeRecords';
 import type { CandidatoRuta } from '@/seller/day-route/sellerRouteCandidates';
 import { addToDayRoute, readDayRoute, shortenDayRoute } from '@/seller/route-edits/dayRouteWrites';
@@ -21,8 +21,8 @@ import {
   withoutClient,
 } from '@/seller/route-edits/routeClientEntries';
 
-// A planned route changes on the device at once, and nobody waits for its write: without a connection the SDK keeps
-// that, and its answer with it. So a write that fails was refused, and is taken back.
+// A planned route changes on the device at once, and nobody waits for its write. One that the server refuses is taken
+// back.
 
 export interface RouteDay {
   userId: string;
@@ -65,21 +65,22 @@ const lookUpPlannedRoute = (day: RouteDay) =>
 const findClient = (code: string, { clientes }: RouteDay) =>
   clientes.find(({ codigo, id }) => toTrimmedText(codigo) === code || toTrimmedText(id) === code);
 
-async function changePlannedRoute(
+function changePlannedRoute(
   route: RutaOptimizada,
   entries: ClienteRuta[],
   day: RouteDay,
-): Promise<void> {
+  onRefused: (error: unknown) => void,
+  onStored = () => {},
+): void {
   const metricas = { ...route.metricas, total_clientes: entries.length };
   const changed = { ...route, clientes_ordenados: entries, metricas };
   day.showRoute(changed);
-  try {
-    await updateOptimizedRouteClients(route.id, route, entries);
-  } catch (error) {
+  const takeBack = (error: unknown) => {
     // Any other route on the screen is newer than both: it came with a later change, or from the live query.
     if (day.shownRoute() === changed) day.showRoute(route);
-    throw error;
-  }
+    onRefused(error);
+  };
+  keepOptimizedRouteClients(route, entries, takeBack, onStored);
 }
 
 function leaveOtherRoutes(entry: VendedorRouteCleanupSync): void {
@@ -103,12 +104,15 @@ function addToPlannedRoute(
     client,
     destination: { id: route.id, source: 'optimized' },
   });
-  changePlannedRoute(route, [...entries, toPlannedEntry(client, entries.length + 1)], day).then(
-    () => leaveOtherRoutes(cleanup),
+  changePlannedRoute(
+    route,
+    [...entries, toPlannedEntry(client, entries.length + 1)],
+    day,
     (error) => {
       routeCleanupQueue.drop(({ id }) => id === cleanup.id);
       tellFailedAddition(error);
     },
+    () => leaveOtherRoutes(cleanup),
   );
   const success = navigator.onLine
     ? 'Cliente agregado a la ruta actual.'
@@ -149,7 +153,7 @@ export async function removeRouteClient(
     const kept = withoutClient(route.clientes_ordenados, code);
     if (kept.length === route.clientes_ordenados.length) return NOT_LISTED;
     dropRouteCleanups(code, day.date);
-    changePlannedRoute(route, kept, day).catch((error) => tellFailedRemoval(error, silent));
+    changePlannedRoute(route, kept, day, (error) => tellFailedRemoval(error, silent));
     const success = navigator.onLine
       ? REMOVED
       : 'Cliente quitado. Se sincronizará cuando vuelva la conexión.';

@@ -1,7 +1,8 @@
-import { doc, getDoc, setDoc } from 'firebase/firestore';
+import { doc, getDoc } from 'firebase/firestore';
 import { useEffect } from 'react';
 import { db } from '@/core/cloud/cloudClient';
 import { requireDocumentId } from '@/core/documents/documentIds';
+import { writeForLater } from '@/core/documents/writeForLater';
 import { DAILY_ROUTE_KPI_COLLECTION } from '@/routes/services/routeDailySnapshot';
 import { mergeRouteDaySnapshot, type RouteDayFigures } from './routeDaySnapshot';
 
@@ -32,9 +33,9 @@ async function storeDayFigures(figures: RouteDayFigures): Promise<void> {
   const id = requireDocumentId(`${figures.uid}_${figures.selectedDate}`);
   const record = doc(db, DAILY_ROUTE_KPI_COLLECTION, id);
   const stored = (await getDoc(record)).data();
-  await setDoc(record, mergeRouteDaySnapshot(figures, stored, new Date().toISOString()), {
-    merge: true,
-  });
+  const fields = mergeRouteDaySnapshot(figures, stored, new Date().toISOString());
+  // The screen doesn't depend on the record, and the next change tries again.
+  writeForLater([{ action: 'merge', document: record, fields }], () => {});
 }
 
 /** Keeps the figures in the user's day record once they have stood still for two seconds. */
@@ -45,7 +46,6 @@ export function useRouteDaySnapshot(figures: RouteDayFigures, enabled: boolean):
   useEffect(() => {
     if (!figuresText) return;
     const timer = setTimeout(() => {
-      // The screen doesn't depend on the record, and the next change tries again.
       storeDayFigures(JSON.parse(figuresText)).catch(() => {});
     }, QUIET_MS);
     return () => clearTimeout(timer);

@@ -1,4 +1,3 @@
-import { alertAndLog } from '@/controls/useAction';
 import { Chip } from '@/settings/support/Chip';
 import { ListState } from '@/settings/support/ListState';
 import { SupportCard } from '@/settings/support/SupportCard';
@@ -38,8 +37,6 @@ export function AlertsCard({ screen, userId }: { screen: keyof typeof SCREENS; u
   const list = useSupportList(userId, source, notLoaded);
   const alerts = list.rows.slice(0, limit);
   const unread = alerts.filter(({ isRead }) => !isRead).length;
-  const markRead = (id: string) =>
-    markSupportNotificationRead(id).catch(alertAndLog(notMarked, '[Soporte] mark read failed:'));
 
   return (
     <SupportCard title={title} text={text} aside={<Chip label={`${unread} sin leer`} />}>
@@ -50,7 +47,11 @@ export function AlertsCard({ screen, userId }: { screen: keyof typeof SCREENS; u
               <div className={styles.spread}>
                 <Chip {...notificationStyle(alert.type)} />
                 {alert.isRead ? null : (
-                  <button className="btn small" type="button" onClick={() => markRead(alert.id)}>
+                  <button
+                    className="btn small"
+                    type="button"
+                    onClick={() => markSupportNotificationRead(alert.id, notMarked)}
+                  >
                     Marcar leída
                   </button>
                 )}

@@ -1,5 +1,6 @@
-import { doc, serverTimestamp, type Transaction, updateDoc } from 'firebase/firestore';
+import { doc, serverTimestamp, type Transaction } from 'firebase/firestore';
 import { transact } from '@/core/documents/transactions';
+import { writeForLater } from '@/core/documents/writeForLater';
 import { missingFileNames } from '@/settings/support/attachmentRules';
 import { uploadSupportAttachments } from '@/settings/support/attachmentUpload';
 import { readStoredMessage, readStoredTicket } from '@/settings/support/storedSupport';
@@ -160,8 +161,8 @@ export async function addTicketComment(
   return missingFileNames(files, stored);
 }
 
-export const markSupportNotificationRead = (notificationId: string): Promise<void> =>
-  updateDoc(doc(notificationsCollection(), notificationId), {
-    isRead: true,
-    readAt: serverTimestamp(),
-  });
+export function markSupportNotificationRead(notificationId: string, failure: string): void {
+  const document = doc(notificationsCollection(), notificationId);
+  const fields = { isRead: true, readAt: serverTimestamp() };
+  writeForLater([{ action: 'update', document, fields }], failure);
+}

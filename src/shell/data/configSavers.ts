@@ -1,4 +1,4 @@
-import { type DocumentData, doc, getDoc, type SetOptions, setDoc } from 'firebase/firestore';
+import { type DocumentData, doc, getDoc, type SetOptions } from 'firebase/firestore';
 import { db, waitForAuthReady } from '@/core/cloud/cloudClient';
 import { stripUndefinedDeep } from '@/core/documents/cleanPayload';
 import { isSameValue } from '@/core/documents/isSameValue';
@@ -98,17 +98,11 @@ async function writeIfSeen<T>(save: ConfigSave<T>, ownEarlier: unknown): Promise
 /** For each field, its latest save on this page; gives the value that this page stored last. */
 const latestSaves = new Map<string, Promise<unknown>>();
 
-/**
- * Replaces one field of configuracion/{documentId}, then calls `setState`. When the field holds something that the
- * user hasn't seen, that comes on the screen and the save is refused. A failure is shown and raised again. Needs a
- * connection.
- */
-export function saveConfigField<T>(save: ConfigSave<T>): Promise<void> {
+/** Saves of one field follow each other: side by side the earlier one could be stored last. */
+function takeTurn<T>(save: ConfigSave<T>, work: (ownEarlier: unknown) => Promise<void>) {
   const key = `${save.documentId}/${save.field}`;
   const earlier = latestSaves.get(key) ?? Promise.resolve(undefined);
-  const saving = earlier.then((own) =>
-    saveWith(save, () => writeIfSeen(save, save.readFailed ? undefined : own)),
-  );
+  const saving = earlier.then(work);
   latestSaves.set(
     key,
     saving.then(
@@ -119,12 +113,28 @@ export function saveConfigField<T>(save: ConfigSave<T>): Promise<void> {
   return saving;
 }
 
+/**
+ * Replaces one field of configuracion/{documentId}, then calls `setState`. When the field holds something that the
+ * user hasn't seen, that comes on the screen and the save is refused. A failure is shown and raised again. Needs a
+ * connection.
+ */
+export function saveConfigField<T>(save: ConfigSave<T>): Promise<void> {
+  return takeTurn(save, (own) =>
+    saveWith(save, () => writeIfSeen(save, save.readFailed ? undefined : own)),
+  );
+}
+
 /** For a field whose screen has its own way with a colleague's changes, or that only copies other data. */
 export function overwriteConfigField<T>(save: ConfigSave<T>): Promise<void> {
-  return saveUncompared(save, async () => {
-    await setDoc(doc(db, 'configuracion', save.documentId), ...toFieldWrite(save));
-    return save.value;
-  });
+  const reference = doc(db, 'configuracion', save.documentId);
+  return takeTurn(save, () =>
+    saveUncompared(save, async () => {
+      await transact(async (transaction) => {
+        transaction.set(reference, ...toFieldWrite(save));
+      });
+      return save.value;
+    }),
+  );
 }
 
 /** For the numberings, which a colleague and the server change at the same time. */

@@ -1,7 +1,9 @@
 import { render, renderHook, screen, waitFor } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
+import { waitForPendingWrites } from 'firebase/firestore';
 import { beforeAll, expect, test, vi } from 'vitest';
 import type { AppHandlerContext } from '@/controls/app/appHandlerContext';
+import { db } from '@/core/cloud/cloudClient';
 import { AlertModal } from '@/core/messages/AlertModal';
 import type { Cliente } from '@/core/records/cliente';
 import { createInventoryLogger } from '@/products/costing/inventoryLog';
@@ -69,7 +71,7 @@ test('a visit changes its state in the name of the user, and goes from the list 
 });
 
 test('a changed product is logged in the name of the user', async () => {
-  await createInventoryLogger(() => actor)({
+  createInventoryLogger(() => actor)({
     sku: 'A1',
     producto: 'Café',
     presentacion: '',
@@ -79,6 +81,7 @@ test('a changed product is logged in the name of the user', async () => {
     fecha: '2026-06-10',
     detalle: undefined,
   });
+  await waitForPendingWrites(db);
   expect(await storedIn('historial_cambios_inventario')).toMatchObject([
     { sku: 'A1', usuario: 'Laura', usuarioId: 'u-1', createdAt: expect.any(Date) },
   ]);

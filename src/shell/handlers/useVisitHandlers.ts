@@ -1,8 +1,9 @@
-import { doc, serverTimestamp, updateDoc } from 'firebase/firestore';
+import { doc, serverTimestamp } from 'firebase/firestore';
 import type { AppHandlerContext } from '@/controls/app/appHandlerContext';
 import { db } from '@/core/cloud/cloudClient';
 import { requireDocumentId } from '@/core/documents/documentIds';
 import { deleteDocument } from '@/core/documents/documentServices';
+import { writeAtomically } from '@/core/documents/writeAtomically';
 import { confirmAction, showErrorAlert, showSuccessAlert } from '@/core/messages/alertService';
 import { getErrorText } from '@/core/messages/errorText';
 
@@ -34,12 +35,10 @@ export function useVisitHandlers(app: AppHandlerContext): VisitHandlers {
     async onUpdateVisitaStatus(visitId, state) {
       const { actorId, actorName } = currentActor();
       try {
-        await updateDoc(doc(db, VISITS, requireDocumentId(visitId)), {
-          estado: state,
-          updatedAt: serverTimestamp(),
-          updatedById: actorId,
-          updatedByNombre: actorName,
-        });
+        const document = doc(db, VISITS, requireDocumentId(visitId));
+        const author = { updatedById: actorId, updatedByNombre: actorName };
+        const fields = { estado: state, updatedAt: serverTimestamp(), ...author };
+        await writeAtomically([{ action: 'update', document, fields }]);
         showSuccessAlert('GENERIC_SUCCESS_GUARDAR', [`Estado: ${state}`]);
       } catch (error) {
         showErrorAlert('GENERIC_ERROR_GUARDAR', [getErrorText(error)]);

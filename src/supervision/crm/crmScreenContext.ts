@@ -12,6 +12,7 @@ import type { Producto } from '@/core/records/producto';
 import type { Oferta } from '@/offers/record/oferta';
 import type { ScopeMode } from '@/supervision/crm/crmScope';
 import type { CrmWriteContext } from '@/supervision/crm/crmWriteContext';
+import type { ShownMove } from '@/supervision/crm/useStageMoves';
 
 /** What the CRM screen shares with its tabs. */
 export interface CrmScreen {
@@ -30,8 +31,8 @@ export interface CrmScreen {
   opportunities: CrmOportunidad[];
   activities: CrmActividad[];
   quotes: CrmCotizacion[];
-  /** Shows the opportunity in that stage at once, and gives the outcome of the write. */
-  showMove(id: string, etapa: OpportunityStage, write: () => Promise<void>): Promise<void>;
+  /** Shows the opportunity in that stage at once. */
+  showMove(id: string, etapa: OpportunityStage): ShownMove;
   ofertas: Oferta[];
   logros: Logro[];
   loading: { opportunities: boolean; activities: boolean; ofertas: boolean };

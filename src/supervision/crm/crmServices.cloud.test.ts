@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { type CrmActividad, readActivity, readOpportunity } from '@/core/records/crmRecords';
 import {
   type ActivityFormValues,
@@ -127,9 +127,9 @@ test('lists come within a scope, and without their index; looking is not moving'
   const stop = subscribeCrmCollection(OPPORTUNITIES, take, { onDevice: true });
   await expect.poll(() => ids).toEqual(['both', 'foreign', 'owned']);
   stop();
-  await expect(moveOpportunityStage(context, 'both', 'GANADO')).rejects.toMatchObject({
-    code: 'permission-denied',
-  });
+  const onRefused = vi.fn();
+  moveOpportunityStage('both', 'GANADO', onRefused);
+  await expect.poll(() => onRefused.mock.lastCall?.[0]?.code).toBe('permission-denied');
 });
 
 test('an edit keeps what others stored while the form stood open', async () => {

@@ -9,6 +9,13 @@ interface Move {
   madeAt: number;
 }
 
+export interface ShownMove {
+  /** The server refused the move: the card goes back. */
+  takeBack(): void;
+  /** The server has it: the list follows. */
+  letGo(): void;
+}
+
 /** Milliseconds after the server's answer within which a list has the write. */
 const CATCHING_UP = 10_000;
 
@@ -16,14 +23,11 @@ const CATCHING_UP = 10_000;
 export function useStageMoves(stored: CrmOportunidad[]) {
   const [moves, setMoves] = useState<Move[]>([]);
 
-  /** Fails as the write does, and the card goes back. */
-  const showMove = (id: string, etapa: OpportunityStage, write: () => Promise<void>) => {
+  const showMove = (id: string, etapa: OpportunityStage): ShownMove => {
     const move = { id, etapa, madeAt: Date.now() };
     const forget = () => setMoves((all) => all.filter((other) => other !== move));
     setMoves((all) => [move, ...all]);
-    const written = write();
-    written.then(() => setTimeout(forget, CATCHING_UP), forget);
-    return written;
+    return { takeBack: forget, letGo: () => setTimeout(forget, CATCHING_UP) };
   };
 
   const withMove = (row: CrmOportunidad) => {

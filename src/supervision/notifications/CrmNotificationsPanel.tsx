@@ -40,8 +40,8 @@ export function CrmNotificationsPanel({
   const titleId = useId();
   const listed = filter === 'TODAS' ? notificaciones : notificaciones.filter(({ read }) => !read);
 
-  const open = async (notification: CrmNotificacion) => {
-    if (!notification.read) await marcarComoLeida(notification.id);
+  const open = (notification: CrmNotificacion) => {
+    if (!notification.read) marcarComoLeida(notification.id);
     onNotificationClick?.(notification);
   };
 
@@ -91,9 +91,9 @@ export function CrmNotificationsPanel({
             key={notification.id}
             notification={notification}
             now={now}
-            onOpen={() => open(notification).catch(logFailure)}
-            onMarkRead={() => marcarComoLeida(notification.id).catch(logFailure)}
-            onDelete={() => eliminarNotificacion(notification.id).catch(logFailure)}
+            onOpen={() => open(notification)}
+            onMarkRead={() => marcarComoLeida(notification.id)}
+            onDelete={() => eliminarNotificacion(notification.id)}
           />
         ))}
       </div>

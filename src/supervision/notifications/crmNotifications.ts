@@ -1,6 +1,5 @@
 import {
   collection,
-  deleteDoc,
   doc,
   getDocs,
   getDocsFromServer,
@@ -11,7 +10,6 @@ import {
   type QueryConstraint,
   query,
   serverTimestamp,
-  updateDoc,
   where,
 } from 'firebase/firestore';
 import { db } from '@/core/cloud/cloudClient';
@@ -22,6 +20,7 @@ import {
   writeAtomically,
   writeInBatches,
 } from '@/core/documents/writeAtomically';
+import { writeForLater } from '@/core/documents/writeForLater';
 import { sortNewestFirst } from '@/core/lists/sortNewestFirst';
 import { distinctTexts } from '@/core/text/trimmedText';
 import { readTimestampMillis } from '@/core/time/timestamps';
@@ -81,8 +80,13 @@ export function subscribeNotifications(
   };
 }
 
-export async function markNotificationRead(notificationId: string): Promise<void> {
-  await updateDoc(notificationDocument(notificationId), { read: true });
+/** The list shows what is stored, so a change that was refused needs no alert. */
+const changeForLater = (write: DocumentWrite) =>
+  writeForLater([write], (error) => console.warn('[crm_notificaciones]', error));
+
+export function markNotificationRead(notificationId: string): void {
+  const document = notificationDocument(notificationId);
+  changeForLater({ action: 'update', document, fields: { read: true } });
 }
 
 export async function markAllNotificationsRead(userId: string): Promise<void> {
@@ -94,8 +98,8 @@ export async function markAllNotificationsRead(userId: string): Promise<void> {
   }));
 }
 
-export async function deleteNotification(notificationId: string): Promise<void> {
-  await deleteDoc(notificationDocument(notificationId));
+export function deleteNotification(notificationId: string): void {
+  changeForLater({ action: 'delete', document: notificationDocument(notificationId) });
 }
 
 const newNotification = (userId: string, notice: Notice): DocumentWrite => ({

@@ -6,9 +6,9 @@ export interface CrmNotifications {
   notificaciones: CrmNotificacion[];
   noLeidasCount: number;
   loading: boolean;
-  marcarComoLeida(id: string): Promise<void>;
+  marcarComoLeida(id: string): void;
   marcarTodasComoLeidas(): Promise<void>;
-  eliminarNotificacion(id: string): Promise<void>;
+  eliminarNotificacion(id: string): void;
 }
 
 const doNothing = async () => {};

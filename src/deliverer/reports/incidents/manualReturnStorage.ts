@@ -1,7 +1,7 @@
-import { collection, doc, setDoc, Timestamp, updateDoc } from 'firebase/firestore';
+import { collection, doc, Timestamp } from 'firebase/firestore';
 import { db } from '@/core/cloud/cloudClient';
-import { requireConnection } from '@/core/cloud/requireConnection';
 import { changedFields } from '@/core/documents/changedFields';
+import { writeAtomically } from '@/core/documents/writeAtomically';
 import { computeReturnAmounts, type ReturnDraft } from '@/deliverer/reports/incidents/manualReturn';
 
 const returns = () => collection(db, 'devoluciones');
@@ -10,15 +10,15 @@ export const newReturnId = () => doc(returns()).id;
 
 /** Sent again under its id, it is still one return. */
 export async function createReturn(id: string, draft: ReturnDraft): Promise<void> {
-  requireConnection();
   const now = Timestamp.now();
-  await setDoc(doc(returns(), id), {
+  const fields = {
     ...draft,
     ...computeReturnAmounts(draft.productos),
     origen: 'MANUAL',
     createdAt: now,
     updatedAt: now,
-  });
+  };
+  await writeAtomically([{ action: 'replace', document: doc(returns(), id), fields }]);
 }
 
 /** Writes what differs from the return as it was opened. */
@@ -27,11 +27,11 @@ export async function updateReturn(
   draft: ReturnDraft,
   opened: ReturnDraft,
 ): Promise<void> {
-  requireConnection();
   const changed = changedFields(draft, opened);
-  await updateDoc(doc(returns(), id), {
+  const fields = {
     ...changed,
     ...(changed.productos && computeReturnAmounts(changed.productos)),
     updatedAt: Timestamp.now(),
-  });
+  };
+  await writeAtomically([{ action: 'update', document: doc(returns(), id), fields }]);
 }

@@ -1,6 +1,5 @@
 import { doc } from 'firebase/firestore';
 import { db } from '@/core/cloud/cloudClient';
-import { requireConnection } from '@/core/cloud/requireConnection';
 import { MAX_ATOMIC_WRITES, writeAtomically } from '@/core/documents/writeAtomically';
 import type { RegistroRastreo } from '@/core/records/manifestRecords';
 import { getUsersByIds, getUsersByUsernames } from '@/core/users/userDirectory';
@@ -25,7 +24,6 @@ export async function loadDelivererNames(ids: readonly string[]): Promise<Map<st
 
 /** Deletes the events for good, all or none. */
 export async function deleteTrackingDay(events: readonly RegistroRastreo[]): Promise<void> {
-  requireConnection();
   if (events.length > MAX_ATOMIC_WRITES)
     throw new Error(`No se pueden eliminar más de ${MAX_ATOMIC_WRITES} registros a la vez.`);
   await writeAtomically(

@@ -118,7 +118,7 @@ test('The travel costs of a manifest follow its expenses, and their failure fail
   expect(await costs()).toBe(70000);
   await expect(saveGeneralExpense({ ...fuel, id: 'toll' })).rejects.toThrow('ya no existe');
 
-  for (const _ of [1, 2]) await fail({ call: 'write', how: 'refuse' });
+  await fail({ call: 'write', how: 'refuse', status: 'PERMISSION_DENIED', times: 2 });
   expect((await saveGeneralExpense({ ...fuel, id: 'fuel' })).estado).toBe('GUARDADO');
   expect(logged).toHaveBeenCalledWith(expect.stringContaining('manifiesto m'), expect.anything());
   logged.mockRestore();

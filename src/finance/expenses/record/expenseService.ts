@@ -1,8 +1,9 @@
-import { deleteDoc, doc, getDoc } from 'firebase/firestore';
+import { doc, getDoc } from 'firebase/firestore';
 import { db } from '@/core/cloud/cloudClient';
 import { callFunction } from '@/core/documents/callables';
 import { requireDocumentId } from '@/core/documents/documentIds';
 import { transact } from '@/core/documents/transactions';
+import { writeAtomically } from '@/core/documents/writeAtomically';
 import { getErrorText } from '@/core/messages/errorText';
 import type { ExpenseInput, SaveExpenseResult, WalletId } from '@/core/records/expenseRecord';
 import { applyCategoryAccount } from '@/core/rules/expenseCategoryAccounts';
@@ -49,7 +50,7 @@ export async function deleteExpense(expenseId: string): Promise<void> {
   const expense = expenseDocument(expenseId);
   const stored = await getDoc(expense);
   if (!stored.exists()) return;
-  await deleteDoc(expense);
+  await writeAtomically([{ action: 'delete', document: expense }]);
   await refreshTravelCosts(toTrimmedText(stored.get('manifiestoId')));
 }
 

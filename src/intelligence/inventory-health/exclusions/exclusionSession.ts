@@ -1,5 +1,4 @@
 import { showWarningAlert } from '@/core/messages/alertService';
-import { withTimeLimit } from '@/core/time/withTimeLimit';
 import {
   type ExcludedSkus,
   readCloudExclusions,
@@ -17,8 +16,6 @@ export interface ExclusionSession {
 
 /** Milliseconds after the last switch of a burst. */
 const WRITE_DELAY = 300;
-/** Milliseconds; without a connection a write never answers, though it is sent later. */
-const ANSWER_LIMIT = 10_000;
 const NOT_SAVED = 'No fue posible guardar las exclusiones. Revisa tu conexión.';
 
 function withSwitches(skus: ExcludedSkus, switches: Iterable<[string, boolean]>): ExcludedSkus {
@@ -69,18 +66,18 @@ export function openExclusionSession(
     return reading;
   }
 
-  async function save(): Promise<void> {
+  function warn(error: unknown): void {
+    console.warn('[exclusiones]', error);
+    if (hasWarned || !switches.size) return;
+    showWarningAlert(NOT_SAVED);
+    hasWarned = true;
+  }
+
+  function save(): void {
     timer = undefined;
-    try {
-      await read();
-      await withTimeLimit(writeCloudExclusions(userKey, skus, writer), ANSWER_LIMIT, NOT_SAVED);
-      hasWarned = false;
-    } catch (error) {
-      console.warn('[exclusiones]', error);
-      if (hasWarned || !switches.size) return;
-      showWarningAlert(NOT_SAVED);
-      hasWarned = true;
-    }
+    read()
+      .then(() => writeCloudExclusions(userKey, skus, writer, warn))
+      .catch(warn);
   }
 
   function saveSoon(): void {
@@ -101,7 +98,7 @@ export function openExclusionSession(
       isOpen = false;
       if (timer === undefined) return;
       clearTimeout(timer);
-      void save();
+      save();
     },
   };
 }

@@ -1,6 +1,7 @@
-import { doc, getDocFromServer, serverTimestamp, setDoc } from 'firebase/firestore';
+import { doc, getDocFromServer, serverTimestamp } from 'firebase/firestore';
 import { db } from '@/core/cloud/cloudClient';
 import { isRecord, listOf } from '@/core/documents/fieldKinds';
+import { writeForLater } from '@/core/documents/writeForLater';
 import { normalizeSkuKey } from '@/core/records/skuKey';
 import { readScopedJson, writeScopedJson } from '@/core/storage/scopedStorage';
 import type { TimestampLike } from '@/core/time/timestamps';
@@ -57,10 +58,9 @@ export function writeCloudExclusions(
   userKey: string,
   skus: ExcludedSkus,
   writer: string,
-): Promise<void> {
-  return setDoc(
-    exclusionsDocument(),
-    { byUser: { [userKey]: [...skus] }, updatedAt: serverTimestamp(), updatedBy: writer },
-    { merge: true },
-  );
+  onRefused: (error: unknown) => void,
+): void {
+  const byUser = { [userKey]: [...skus] };
+  const fields = { byUser, updatedAt: serverTimestamp(), updatedBy: writer };
+  writeForLater([{ action: 'merge', document: exclusionsDocument(), fields }], onRefused);
 }

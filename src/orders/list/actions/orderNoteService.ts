@@ -8,9 +8,9 @@ import {
   query,
   serverTimestamp,
   where,
-  writeBatch,
 } from 'firebase/firestore';
 import { db } from '@/core/cloud/cloudClient';
+import { type DocumentWrite, writeAtomically } from '@/core/documents/writeAtomically';
 import type { Pedido } from '@/core/records/orderRecord';
 import { toTrimmedText } from '@/core/text/trimmedText';
 import { readTimestampMillis } from '@/core/time/timestamps';
@@ -55,11 +55,13 @@ export async function saveOrderNote(
   text: string,
   author: Usuario | null | undefined,
 ): Promise<void> {
-  const batch = writeBatch(db);
-  batch.update(doc(db, 'pedidos', order.id), {
-    ...noteFields(order, text),
-    updatedAt: serverTimestamp(),
-  });
+  const writes: DocumentWrite[] = [
+    {
+      action: 'update',
+      document: doc(db, 'pedidos', order.id),
+      fields: { ...noteFields(order, text), updatedAt: serverTimestamp() },
+    },
+  ];
 
   const comentario = text.trim();
   if (comentario && comentario !== (order.notas || order.comentario || '').trim()) {
@@ -77,8 +79,15 @@ export async function saveOrderNote(
       updatedAt: serverTimestamp(),
     };
     const entry = await findOrderEntry(order.id);
-    if (entry) batch.update(entry.ref, fields);
-    else batch.set(doc(collection(db, LOG)), { ...fields, createdAt: serverTimestamp() });
+    writes.push(
+      entry
+        ? { action: 'update', document: entry.ref, fields }
+        : {
+            action: 'create',
+            document: doc(collection(db, LOG)),
+            fields: { ...fields, createdAt: serverTimestamp() },
+          },
+    );
   }
-  await batch.commit();
+  await writeAtomically(writes);
 }

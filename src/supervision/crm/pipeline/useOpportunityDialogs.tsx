@@ -16,15 +16,21 @@ export interface OpportunityDialogs {
   dialogs: ReactNode;
 }
 
+const tellRefusedMove = alertAndLog('No fue posible mover la oportunidad.', '[crm_oportunidades]');
+
 /** Detail and form of an opportunity, for the board and the list. */
 export function useOpportunityDialogs(): OpportunityDialogs {
   const { write, opportunities, showMove } = useCrmScreen();
   const detail = useOpened<CrmOportunidad>();
   const editor = useOpened<CrmOportunidad | null>();
   const move = (id: string, etapa: OpportunityStage) => {
-    showMove(id, etapa, () => moveOpportunityStage(write, id, etapa)).catch(
-      alertAndLog('No fue posible mover la oportunidad.', '[crm_oportunidades]'),
-    );
+    if (!write.has('crm:oportunidades_editar')) return;
+    const { takeBack, letGo } = showMove(id, etapa);
+    const onRefused = (error: unknown) => {
+      takeBack();
+      tellRefusedMove(error);
+    };
+    moveOpportunityStage(id, etapa, onRefused, letGo);
   };
   const edit = (shown: CrmOportunidad) => {
     detail.close();
