@@ -5,13 +5,13 @@ import {
   limit,
   onSnapshot,
   query,
-  runTransaction,
   serverTimestamp,
 } from 'firebase/firestore';
 import * as lite from 'firebase/firestore/lite';
 import { useState } from 'react';
 import { buildSettings } from '@/core/cloud/buildSettings';
 import { db, firebaseApp, waitForAuthReady } from '@/core/cloud/cloudClient';
+import { transact } from '@/core/documents/transactions';
 
 // The same work as the App's lists, done by the SDK and the browser alone, for the table of measurements.
 
@@ -136,7 +136,7 @@ async function changeProducts(): Promise<number> {
   await waitForAuthReady();
   const { docs } = await getDocs(query(collection(db, 'productos'), limit(50)));
   const start = performance.now();
-  await runTransaction(db, async (transaction) => {
+  await transact(async (transaction) => {
     await Promise.all(docs.map(({ ref }) => transaction.get(ref)));
     for (const { ref } of docs) transaction.update(ref, { updatedAt: serverTimestamp() });
   });

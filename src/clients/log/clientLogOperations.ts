@@ -1,6 +1,7 @@
-import { collection, doc, getDoc, serverTimestamp } from 'firebase/firestore';
+import { doc, getDoc, serverTimestamp } from 'firebase/firestore';
 import type { AppHandlerContext } from '@/controls/app/appHandlerContext';
 import { db } from '@/core/cloud/cloudClient';
+import { underAttemptId } from '@/core/documents/attemptIds';
 import { requireDocumentId } from '@/core/documents/documentIds';
 import { writeAtomically } from '@/core/documents/writeAtomically';
 import { uploadPhoto } from '@/core/files/photoUpload';
@@ -45,11 +46,14 @@ async function storeComment(
     comentario: comentario.trim(),
     imageUrl: image ? await uploadPhoto('clientes_comentarios_images', clienteCodigo, image) : null,
   };
-  const document = doc(collection(db, LOG));
   const times = { createdAt: serverTimestamp(), updatedAt: serverTimestamp() };
-  await writeAtomically([{ action: 'create', document, fields: { ...entry, ...times } }]);
+  const id = await underAttemptId([clienteCodigo, actorId, entry.comentario], async (id) => {
+    const document = doc(db, LOG, id);
+    await writeAtomically([{ action: 'create', document, fields: { ...entry, ...times } }]);
+    return id;
+  });
   const now = new Date();
-  return { ...entry, id: document.id, createdAt: now, fecha: now.toISOString() };
+  return { ...entry, id, createdAt: now, fecha: now.toISOString() };
 }
 
 async function deleteComment(id: string): Promise<void> {

@@ -1,5 +1,6 @@
-import { collection, doc, serverTimestamp } from 'firebase/firestore';
+import { doc, serverTimestamp } from 'firebase/firestore';
 import { db } from '@/core/cloud/cloudClient';
+import { underAttemptId } from '@/core/documents/attemptIds';
 import { type DocumentWrite, writeAtomically } from '@/core/documents/writeAtomically';
 import type { Pedido } from '@/core/records/orderRecord';
 import { editarPedido } from '@/core/services/orderServices';
@@ -142,12 +143,23 @@ export async function changeIncidentType(order: Pedido): Promise<ChangeableIncid
 }
 
 /** Stores the comment on the order and, when it says something, in the client's log. */
-export async function saveIncidentComment(
+export function saveIncidentComment(
   order: Pedido,
   text: string,
   user: Usuario | null,
 ): Promise<void> {
   const comentario = text.trim();
+  return underAttemptId([order.id, comentario], (entryId) =>
+    storeComment(order, comentario, user, entryId),
+  );
+}
+
+async function storeComment(
+  order: Pedido,
+  comentario: string,
+  user: Usuario | null,
+  entryId: string,
+): Promise<void> {
   const writes: DocumentWrite[] = [
     {
       action: 'update',
@@ -164,7 +176,7 @@ export async function saveIncidentComment(
   if (comentario) {
     writes.push({
       action: 'create',
-      document: doc(collection(db, 'clientes_comentarios')),
+      document: doc(db, 'clientes_comentarios', entryId),
       fields: {
         clienteCodigo: order.clienteId || '',
         clienteNombre: order.clienteNombre || 'Cliente',

@@ -1,5 +1,4 @@
 import {
-  collection,
   doc,
   getDoc,
   type PartialWithFieldValue,
@@ -8,6 +7,7 @@ import {
 } from 'firebase/firestore';
 import { toLocalNoon } from '@/core/calendar/calendarDates';
 import { db } from '@/core/cloud/cloudClient';
+import { underAttemptId } from '@/core/documents/attemptIds';
 import { requireDocumentId } from '@/core/documents/documentIds';
 import { type DocumentWrite, writeAtomically } from '@/core/documents/writeAtomically';
 import type { Cliente } from '@/core/records/cliente';
@@ -83,13 +83,22 @@ function describeBooking(actorName: string, merchandiserName: string, comment: s
   return comment ? `${sentence}. Comentario: ${comment}` : sentence;
 }
 
+interface BookedVisit {
+  visitId: string;
+  activityId: string;
+}
+
 /**
  * Books a merchandiser visit together with its CRM activity. Rejects for an unreadable date and with the database's
  * own error; nothing is written then.
  */
-export async function scheduleMerchandiserVisit(
-  input: MerchandiserVisitInput,
-): Promise<{ visitId: string; activityId: string }> {
+export function scheduleMerchandiserVisit(input: MerchandiserVisitInput): Promise<BookedVisit> {
+  const { cliente, fecha, hora, motivo, comentario, mercaderistaId } = input;
+  const booking = [cliente.codigo, fecha, hora, motivo, comentario, mercaderistaId];
+  return underAttemptId(booking, (newId) => bookVisit(input, newId));
+}
+
+async function bookVisit(input: MerchandiserVisitInput, newId: string): Promise<BookedVisit> {
   const { cliente } = input;
   const fecha = firstFilledText(input.fecha);
   const hora = firstFilledText(input.hora).slice(0, 5) || '00:00';
@@ -105,12 +114,8 @@ export async function scheduleMerchandiserVisit(
 
   const visitId = firstFilledText(input.existingVisitId);
   const activityId = firstFilledText(input.existingActivityId);
-  const visitDocument = visitId
-    ? doc(db, VISITS, requireDocumentId(visitId))
-    : doc(collection(db, VISITS));
-  const activityDocument = activityId
-    ? doc(db, ACTIVITIES, requireDocumentId(activityId))
-    : doc(collection(db, ACTIVITIES));
+  const visitDocument = doc(db, VISITS, requireDocumentId(visitId || newId));
+  const activityDocument = doc(db, ACTIVITIES, requireDocumentId(activityId || newId));
   const stored: Partial<VisitaCliente> = visitId
     ? ((await getDoc(visitDocument)).data() ?? {})
     : {};

@@ -1,9 +1,10 @@
+import { writeForLater } from '@/core/documents/writeForLater';
 import { showWarningAlert } from '@/core/messages/alertService';
 import {
   type ExcludedSkus,
+  exclusionsWrite,
   readCloudExclusions,
   readDeviceExclusions,
-  writeCloudExclusions,
   writeDeviceExclusions,
 } from '@/intelligence/inventory-health/exclusions/strategyExclusions';
 
@@ -75,8 +76,11 @@ export function openExclusionSession(
 
   function save(): void {
     timer = undefined;
+    const onStored = () => {
+      hasWarned = false;
+    };
     read()
-      .then(() => writeCloudExclusions(userKey, skus, writer, warn))
+      .then(() => writeForLater([exclusionsWrite(userKey, skus, writer)], warn, onStored))
       .catch(warn);
   }
 

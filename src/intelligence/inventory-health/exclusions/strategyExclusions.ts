@@ -1,7 +1,7 @@
 import { doc, getDocFromServer, serverTimestamp } from 'firebase/firestore';
 import { db } from '@/core/cloud/cloudClient';
 import { isRecord, listOf } from '@/core/documents/fieldKinds';
-import { writeForLater } from '@/core/documents/writeForLater';
+import type { DocumentWrite } from '@/core/documents/writeAtomically';
 import { normalizeSkuKey } from '@/core/records/skuKey';
 import { readScopedJson, writeScopedJson } from '@/core/storage/scopedStorage';
 import type { TimestampLike } from '@/core/time/timestamps';
@@ -54,13 +54,16 @@ export async function readCloudExclusions(userKey: string): Promise<ExcludedSkus
 }
 
 /** The lists of other users stay as they are. */
-export function writeCloudExclusions(
+export const exclusionsWrite = (
   userKey: string,
   skus: ExcludedSkus,
   writer: string,
-  onRefused: (error: unknown) => void,
-): void {
-  const byUser = { [userKey]: [...skus] };
-  const fields = { byUser, updatedAt: serverTimestamp(), updatedBy: writer };
-  writeForLater([{ action: 'merge', document: exclusionsDocument(), fields }], onRefused);
-}
+): DocumentWrite => ({
+  action: 'merge',
+  document: exclusionsDocument(),
+  fields: {
+    byUser: { [userKey]: [...skus] },
+    updatedAt: serverTimestamp(),
+    updatedBy: writer,
+  },
+});
