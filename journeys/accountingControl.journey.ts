@@ -125,6 +125,10 @@ journey('Operations reach the books, and a month is closed', async ({ company, c
   await expect(incident).toContainText('El pago no tiene definida la cuenta contable de salida.');
   await openSection(page, 'Configuración');
   await button(page, '1105 · Caja').click();
+  await person.withoutSignal(async () => {
+    await button(page, 'Guardar').click();
+    await expect(page.getByText('No hay conexión con el servidor.')).toBeVisible();
+  });
   await button(page, 'Guardar').click();
   await expect.poll(() => company.read(`empresas/${CO}`)?.automatizacionContable).toBeDefined();
   await openList(page, 'Incidencias');

@@ -98,6 +98,10 @@ journey('The planner sees who buys what', async ({ company, arrive }) => {
   await expect(button(desk, 'Cerrar vista')).toBeVisible();
   await button(desk, 'Editar').click();
   await page.getByLabel('Motivo', { exact: true }).selectOption('SIN TIEMPO');
+  await desk.withoutSignal(async () => {
+    await button(desk, 'Guardar').click();
+    await desk.confirm('Error al actualizar.');
+  });
   await desk.picture('no sales');
   await button(desk, 'Guardar').click();
   await desk.confirm('Registro actualizado.');
@@ -119,6 +123,11 @@ journey('The planner sees who buys what', async ({ company, arrive }) => {
     rules: [{ channel: 'ESPECIALIZADO', minTicket: 150_000 }, {}, {}, {}],
   });
 
+  await desk.withoutSignal(async () => {
+    await button(desk, 'Inactivar C-4').click();
+    await desk.confirm('¿Deseas inactivar a C-4?', 'Confirmar');
+    await expect(page.getByText('No se pudo inactivar el cliente: No hay conexión')).toBeVisible();
+  });
   await button(desk, 'Inactivar C-4').click();
   await desk.confirm('¿Deseas inactivar a C-4?', 'Confirmar');
   await expect(page.getByText('Cliente inactivado correctamente.')).toBeVisible();

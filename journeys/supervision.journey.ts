@@ -159,6 +159,10 @@ journey(
     await button(page, 'Guardar Intervención').tap();
     await person.confirm('Completa resultado esperado.');
     await page.getByLabel('Resultado esperado').fill('Ruta completa');
+    await person.withoutSignal(async () => {
+      await button(page, 'Guardar Intervención').tap();
+      await person.confirm('No se pudo guardar la gestión de intervención.');
+    });
     await button(page, 'Guardar Intervención').tap();
     await person.confirm('Gestión de intervención guardada correctamente.');
     expect(company.list('resumenes_diarios')).toMatchObject([

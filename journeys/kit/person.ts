@@ -156,6 +156,14 @@ export class Person {
     }).toPass({ timeout: 60_000 });
   }
 
+  /** What somebody does while the device has no signal. */
+  async withoutSignal(act: () => Promise<void>): Promise<void> {
+    this.expectErrors(/ERR_INTERNET_DISCONNECTED|Could not reach Cloud Firestore|No hay conexión/);
+    await this.page.context().setOffline(true);
+    await act();
+    await this.page.context().setOffline(false);
+  }
+
   /** Reads a notice of the application and closes it, or answers a question with the button that is named. */
   async confirm(text: string | RegExp, button?: string): Promise<void> {
     const message = this.page.getByRole('alertdialog').filter({ hasText: text });
