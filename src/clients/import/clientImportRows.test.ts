@@ -58,5 +58,6 @@ test('clients without a code get ids of their own', () => {
 
 test('a sheet about something else has no clients', () => {
   expect(hasClientColumns([{ sku: 'A-1', precio: 900 }])).toBe(false);
+  expect(hasClientColumns([{ 'Estimado cliente': 'Le escribimos para contarle' }])).toBe(false);
   expect(hasClientColumns([{ sku: 'A-1' }, { 'Nombre del dueño': 'Ana' }])).toBe(true);
 });

@@ -123,13 +123,18 @@ function toNamedCells(row: SheetRow): NamedCell[] {
   });
 }
 
-/** False for a sheet that is about something else. */
+/**
+ * False for a sheet that is about something else. A column counts that is called or begins like one of a client's: the
+ * first line of a letter to a client only mentions him.
+ */
 export function hasClientColumns(sheet: readonly SheetRow[]): boolean {
   const names = Object.values(COLUMN_NAMES).flat();
-  return sheet.some((row) => {
-    const cells = toNamedCells(row);
-    return names.some((name) => readColumn(cells, [name]) !== '');
-  });
+  const isClients = ({ name, value }: NamedCell) =>
+    String(value).trim() !== '' &&
+    names.some(
+      (known) => name === known || (known.length >= SHORTEST_PART && name.startsWith(known)),
+    );
+  return sheet.some((row) => toNamedCells(row).some(isClients));
 }
 
 /** Columns that the sheet hasn't got, not even an empty one. */

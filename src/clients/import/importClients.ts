@@ -73,6 +73,8 @@ export async function importClients(
   absentColumns: readonly ClientSheetColumn[],
   onProgress: (stored: number) => void,
 ): Promise<void> {
+  // Before the first batch: a code that names no document would end the import halfway.
+  for (const { id } of rows) requireDocumentId(id);
   const now = new Date().toISOString();
   const storedIds = await findStoredClients(rows);
   const leftAlone = absentColumns.flatMap((column) => STORED_NAMES[column] ?? [column]);

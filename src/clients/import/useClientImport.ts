@@ -10,6 +10,7 @@ import { importClients } from '@/clients/import/importClients';
 import { useIsOpen } from '@/controls/useIsOpen';
 import { useSheetReader } from '@/controls/useSheetReader';
 import { showErrorAlert, showSuccessAlert } from '@/core/messages/alertService';
+import { getErrorText } from '@/core/messages/errorText';
 
 /** The sheet that was read and its way into the clients. */
 export function useClientImport(onBack: () => void) {
@@ -41,7 +42,7 @@ export function useClientImport(onBack: () => void) {
       await importClients(rows, absentColumns, setProgress);
     } catch (error) {
       console.error('[clientes]', error);
-      showErrorAlert('Error al guardar en la base de datos. Revisa la consola.');
+      showErrorAlert(`Error al guardar en la base de datos. ${getErrorText(error)}`);
       setProgress(null);
       return;
     }

@@ -47,6 +47,7 @@ test.each([
   ['half a month', '2025-03-16', '2025-03-31', ['2025-03-31']],
   ['five weeks', '2025-03-01', '2025-04-04', ['2025-04-04']],
   ['two months', '2025-02-01', '2025-03-31', ['2025-03-31', '2025-02-28']],
+  ['a period that begins on no day', 'pronto', '2025-03-31', ['2025-03-31']],
 ])('%s stands against the quota of %s to %s', (_, start, end, days) => {
   expect(monthDaysOf(start, end)).toEqual(days);
 });

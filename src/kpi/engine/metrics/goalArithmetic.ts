@@ -46,6 +46,8 @@ export function quotaAtDate(
 export function monthDaysOf(start: string, end: string): string[] {
   const days = [end];
   const from = addDays(start, 7);
+  // A damaged record may begin on no day, and every day lies after that.
+  if (!from) return days;
   let day = addMonths(end, -1);
   while (day > from) {
     days.push(day);
