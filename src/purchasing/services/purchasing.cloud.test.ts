@@ -3,6 +3,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { db } from '@/core/cloud/cloudClient';
 import type { PurchaseLine } from '@/core/records/purchaseRecords';
 import { eliminarFacturaCompra } from '@/purchasing/services/deletePurchaseInvoice';
+import { finishAbandonedCosting } from '@/purchasing/services/savePurchaseInvoice';
 import { storePurchaseInvoice } from '@/purchasing/services/storePurchaseInvoice';
 import { registrarPagoCompra } from '@/purchasing/services/supplierPayments';
 import { layOut, signInWith, stored, storedIn } from '../../../local-cloud/testing/testProject';
@@ -113,6 +114,26 @@ test.each([1, 2, 3, 4, 5])(
   },
   30_000,
 );
+
+test('costs that a closed page left behind are made up for, but not those of a save under way', async () => {
+  await layOut({
+    'productos/TARDE': { sku: 'TARDE', stock_disponible: -10 },
+    'costeo_salidas_negativas/tarde': {
+      ...{ sku: 'TARDE', pedidoId: 'tarde', cantidadPendiente: 10, cantidadOriginal: 10 },
+      ...{ costoProvisionalUnitario: 1000, createdAt: new Date('2026-01-01') },
+    },
+    'pedidos/tarde': { estado: 'FACTURADO' },
+  });
+  line.losesAt = line.made + 1;
+  await expect(save('TARDE', 50, 's')).rejects.toThrow('lost');
+  const costed = async () => (await stored('pedidos/tarde'))?.costoAjustesNegativos;
+  await finishAbandonedCosting();
+  expect(await costed()).toBeUndefined();
+  await finishAbandonedCosting(Date.now() + 60_000);
+  expect(await costed()).toBe(1900);
+  expect(await stored('facturas_compra/TARDE')).toMatchObject({ costeoPendiente: false });
+  expect(await stockOf('TARDE')).toBe(40);
+});
 
 test('goods count from their receipt on, and an old form undoes nothing', async () => {
   await layOut({ 'productos/A': { sku: 'A', stock_disponible: 5 } });

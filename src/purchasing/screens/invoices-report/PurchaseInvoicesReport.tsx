@@ -23,6 +23,7 @@ import {
 } from '@/purchasing/screens/invoices-report/reportFilters';
 import { SupplierCards } from '@/purchasing/screens/invoices-report/SupplierCards';
 import { SupplierPaymentDialog } from '@/purchasing/screens/invoices-report/SupplierPaymentDialog';
+import { finishAbandonedCosting } from '@/purchasing/services/savePurchaseInvoice';
 import styles from './PurchaseReport.module.css';
 
 export interface PurchaseInvoicesReportProps {
@@ -40,7 +41,14 @@ const NO_USERS: AdminUser[] = [];
 
 export function PurchaseInvoicesReport(props: PurchaseInvoicesReportProps) {
   const { allFacturasCompra, onViewFactura, onEditFactura, onDeleteFactura } = props;
-  const { has } = usePermissions();
+  const { has, hasAny } = usePermissions();
+  const mayCost = hasAny(['compras:editar', 'compras:recibir_mercancia']);
+  useEffect(() => {
+    if (!mayCost) return;
+    finishAbandonedCosting().catch((error) =>
+      console.warn('[compras] Hay facturas con costos sin actualizar.', error),
+    );
+  }, [mayCost]);
   const isNarrow = useIsMobile(769);
   const [paying, setPaying] = useState<PurchaseReportInvoice | null>(null);
   const [filters, setFilters] = useState(restoreReportFilters);
