@@ -10,6 +10,9 @@ const tables = `
   create table if not exists projects (
     name text primary key, life text not null, last_time integer not null
   ) without rowid;
+  create table if not exists followed_up (
+    project text primary key, until integer not null
+  ) without rowid;
   create table if not exists documents (
     project text not null, collection text not null, id text not null,
     fields text not null, created integer not null, updated integer not null,

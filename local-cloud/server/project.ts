@@ -1,7 +1,7 @@
 import type { Database, Trigger } from '../contract';
 import { AccountStore } from './accounts';
 import type { CallerTokens } from './callerTokens';
-import { DocumentStore } from './database/documentStore';
+import { type ChangedPlace, DocumentStore } from './database/documentStore';
 import type { DocumentTable } from './database/documentTable';
 import { databaseOf } from './database/projectDatabase';
 import { toWireFields } from './database/wireValues';
@@ -36,14 +36,18 @@ export class Project {
     options: { passwordCost: number; isControlled: boolean; triggers: readonly Trigger[] },
   ) {
     this.root = `projects/${name}/databases/(default)/documents`;
-    this.documents = new DocumentStore(table, name, (changes) =>
-      runTriggers(options.triggers, this.database, changes),
-    );
+    const follow = (changes: readonly ChangedPlace[]) =>
+      runTriggers(options.triggers, this.database, changes);
+    this.documents = new DocumentStore(table, name, follow);
     this.database = databaseOf(this.documents);
     this.accounts = new AccountStore(file, name, options.passwordCost, () => this.now());
     this.signIn = new SignIn(name, this.accounts, tokens, () => this.now());
     this.files = new FileStore(file, name, () => this.now());
     this.failures = options.isControlled ? new Failures() : null;
+    this.documents.catchUp(
+      options.triggers.flatMap(({ collections }) => collections),
+      follow,
+    );
   }
 
   /** Milliseconds since 1970. */

@@ -105,6 +105,7 @@ export async function startLocalCloud(options: LocalCloudOptions = {}): Promise<
         server.closeAllConnections();
       }
       await Promise.all([...projects.values()].map(({ accounts }) => accounts.settled()));
+      for (const { documents } of projects.values()) documents.close();
       data.close();
     },
   };

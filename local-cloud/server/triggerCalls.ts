@@ -1,11 +1,11 @@
 import type { Database, Trigger } from '../contract';
-import type { DocumentChange } from './database/documentStore';
+import type { ChangedPlace } from './database/documentStore';
 
 /** Each in a transaction of its own. The write that set a trigger off stands, whatever becomes of it. */
 export function runTriggers(
   triggers: readonly Trigger[],
   db: Database,
-  changes: readonly DocumentChange[],
+  changes: readonly ChangedPlace[],
 ): void {
   for (const { collection, id } of changes) {
     for (const trigger of triggers) {

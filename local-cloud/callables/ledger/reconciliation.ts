@@ -18,6 +18,7 @@ const BATCH_KINDS = new Map<string, OperationKind>([
   ['PEDIDOS', 'PEDIDO'],
   ['COMPRAS', 'COMPRA'],
   ['PAGOS', 'PAGO_PROVEEDOR'],
+  ['GASTOS', 'GASTO'],
 ]);
 
 const COUNTED_AS = {
@@ -56,7 +57,8 @@ export function previewReconciliation(books: Books): ReconciliationPreview {
   const orders = listOperations(books, 'PEDIDO');
   const purchases = listOperations(books, 'COMPRA');
   const payments = listOperations(books, 'PAGO_PROVEEDOR');
-  const expected = [...orders, ...purchases, ...payments].flatMap(({ id, plan }) =>
+  const expenses = listOperations(books, 'GASTO');
+  const expected = [...orders, ...purchases, ...payments, ...expenses].flatMap(({ id, plan }) =>
     plan.vouchers.map(({ sourceType }) => findPlace(books, sourceType, id).standing !== null),
   );
   const existing = expected.filter(Boolean).length;
@@ -89,6 +91,7 @@ export function previewReconciliation(books: Books): ReconciliationPreview {
     pedidoIds: orders.map(({ id }) => id),
     compraIds: purchases.map(({ id }) => id),
     pagoIds: payments.map(({ id }) => id),
+    gastoIds: expenses.map(({ id }) => id),
   };
 }
 

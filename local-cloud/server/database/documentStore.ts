@@ -27,6 +27,9 @@ export interface DocumentChange {
   after: DocumentState | null;
 }
 
+/** Where something changed. */
+export type ChangedPlace = Pick<DocumentChange, 'collection' | 'id'>;
+
 export type ChangeListener = (changes: readonly DocumentChange[], at: number) => void;
 
 export interface DocumentToLay {
@@ -59,6 +62,10 @@ export class DocumentStore implements DocumentSource {
   private readonly collections = new Map<string, Collection>();
   private readonly listeners = new Set<ChangeListener>();
   private isInTransaction = false;
+  /** Transactions whose followers are at work; these begin others. */
+  private followed = 0;
+  /** Until when everything has been followed up. The file learns of it with the next change. */
+  private followedUntil: number;
 
   constructor(
     private readonly table: DocumentTable,
@@ -69,6 +76,7 @@ export class DocumentStore implements DocumentSource {
     const { life, lastTime } = table.openProject(project);
     this.life = life;
     this.clock = new ProjectClock(lastTime);
+    this.followedUntil = table.readFollowUp(project) ?? lastTime;
     table.forgetOldDeletions(project, this.clock.now() - DELETIONS_KEPT);
   }
 
@@ -129,10 +137,40 @@ export class DocumentStore implements DocumentSource {
         else this.table.delete(this.project, collection, id, pending.at);
       }
       this.table.keepTime(this.project, pending.at);
+      this.table.keepFollowUp(this.project, this.followedUntil);
     });
     this.take(changes, pending.at);
-    this.afterCommit(changes);
+    this.followUp(() => this.afterCommit(changes));
     return result;
+  }
+
+  private followUp(work: () => void): void {
+    this.followed++;
+    try {
+      work();
+    } finally {
+      this.followed--;
+      if (this.followed === 0) this.followedUntil = this.clock.now();
+    }
+  }
+
+  /**
+   * Follows up what the last life of this process may have left: it ended between a change and the work after it. That
+   * work stands being done twice.
+   */
+  catchUp(
+    collections: readonly string[],
+    follow: (changes: readonly ChangedPlace[]) => void,
+  ): void {
+    const since = this.followedUntil;
+    const left = [...new Set(collections)].flatMap((collection) =>
+      this.table.readChanges(this.project, collection, since),
+    );
+    if (left.length) this.followUp(() => follow(left));
+  }
+  /** Before an end in order: nothing is left to be followed up. */
+  close(): void {
+    this.table.keepFollowUp(this.project, this.followedUntil);
   }
 
   /**
@@ -155,7 +193,9 @@ export class DocumentStore implements DocumentSource {
       }
       this.table.forgetUndoneDeletions(this.project);
       this.table.keepTime(this.project, at);
+      this.table.keepFollowUp(this.project, at);
     });
+    this.followedUntil = at;
     this.take(changes, at);
     return count;
   }
@@ -185,7 +225,9 @@ export class DocumentStore implements DocumentSource {
     this.table.inOneGo(() => {
       this.table.pullBack(this.project, micros);
       this.table.keepTime(this.project, micros);
+      this.table.keepFollowUp(this.project, micros);
     });
+    this.followedUntil = micros;
     this.collections.clear();
   }
 }

@@ -12,6 +12,14 @@ export class DocumentTable {
       addProject: prepare('insert or ignore into projects values (?, ?, 0)'),
       readProject: prepare('select life, last_time from projects where name = ?').raw(),
       keepTime: prepare('update projects set last_time = ? where name = ?'),
+      keepFollowUp: prepare('insert or replace into followed_up values (?, ?)'),
+      readFollowUp: prepare('select until from followed_up where project = ?').pluck(),
+      readChanges: prepare(
+        `select collection, id from documents where project = @project and collection = @collection
+           and updated > @since
+         union select collection, id from deletions where project = @project
+           and collection = @collection and at > @since`,
+      ),
       readDocuments: prepare(
         `select id, fields, created, updated from documents
          where project = ? and collection = ? order by id`,
@@ -53,6 +61,21 @@ export class DocumentTable {
   }
   keepTime(project: string, at: number): void {
     this.statements.keepTime.run(at, project);
+  }
+
+  /** Until when the work that follows a change has been done, for every change. */
+  keepFollowUp(project: string, until: number): void {
+    this.statements.keepFollowUp.run(project, until);
+  }
+  readFollowUp(project: string): number | undefined {
+    return this.statements.readFollowUp.get(project) as number | undefined;
+  }
+  /** What was written or deleted in the collection after that moment. */
+  readChanges(project: string, collection: string, since: number) {
+    return this.statements.readChanges.all({ project, collection, since }) as {
+      collection: string;
+      id: string;
+    }[];
   }
 
   readCollections(project: string): string[] {

@@ -18,12 +18,16 @@ export async function previewManifestIncomeReconciliation(
   return callFunction(RECONCILE, { companyId, modo: 'PREVISUALIZAR' });
 }
 
-/** Orders, then purchases, then payments, 80 a call, one call after another; what was sent before a failure stays done. */
+/**
+ * Orders, then purchases, payments and expenses, 80 a call, one call after another; what was sent before a failure stays
+ * done.
+ */
 export async function syncAccountingSources(
   companyId: string,
   orderIds: string[],
   purchaseIds: string[] = [],
   paymentIds: string[] = [],
+  expenseIds: string[] = [],
 ): Promise<ReconciliationTotals> {
   requireAccountingId(companyId, COMPANY_ID_LABEL);
   const totals = { procesados: 0, actualizados: 0, sinCambios: 0, incidencias: 0 };
@@ -31,6 +35,7 @@ export async function syncAccountingSources(
     ['PEDIDOS', 'Identificador de pedido', orderIds],
     ['COMPRAS', 'Identificador de factura de compra', purchaseIds],
     ['PAGOS', 'Identificador de pago a proveedor', paymentIds],
+    ['GASTOS', 'Identificador de gasto', expenseIds],
   ] as const;
   for (const [tipoLote, label, given] of kinds) {
     const ids = [...new Set(given.map((id) => requireAccountingId(id, label)))];

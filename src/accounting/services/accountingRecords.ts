@@ -135,6 +135,8 @@ export interface ReconciliationPreview {
   pedidoIds: string[];
   compraIds: string[];
   pagoIds: string[];
+  /** Missing from a server of before. */
+  gastoIds?: string[];
 }
 
 export interface ReconciliationTotals {

@@ -350,6 +350,18 @@ test('The history is reconciled: sales without their VAT, purchases, payments', 
   ]);
 });
 
+test('An expense whose draft was never made is found by the reconciliation', async () => {
+  await layOut({
+    'gastos_generales/lost': {
+      ...{ fecha: '2026-09-10', monto: 45000, codigoCuentaContable: '519530', beneficiario: 'Luz' },
+    },
+  });
+  const { gastoIds } = await previewManifestIncomeReconciliation(CO);
+  expect(gastoIds).toContain('lost');
+  await syncAccountingSources(CO, [], [], [], gastoIds);
+  expect((await vouchersOf('lost')).map(amountsOf)).toEqual([{ 519530: 45000, 1110: -45000 }]);
+});
+
 test('What a partial delivery brings back leaves the cost of the sale at its own cost', async () => {
   const line = (sku: string, precio: number, qty: number, cantidadEntregada: number) => ({
     ...{ sku, precio, qty },

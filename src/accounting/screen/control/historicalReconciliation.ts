@@ -9,6 +9,7 @@ export function buildReconciliationText(preview: ReconciliationPreview): string 
   const sentences = [
     `${preview.pedidosContabilizables} pedidos entregados; se recuperaron ${preview.entregasRecuperadas} registros de entrega históricos.`,
     `${preview.facturasCompra} facturas de compra y ${preview.pagosProveedores} pagos reales a proveedores.`,
+    `${preview.gastoIds?.length ?? 0} gastos generales.`,
     `${preview.pagosConciliados} pagos coinciden con sus facturas; ${preview.pagosConDiferencias} quedarán en incidencias, sin crear borradores publicables.`,
     `${preview.costosHistoricosPendientes} entregas no tienen costo histórico exacto: se reconocerán venta y recaudo, dejando el costo pendiente de revisión.`,
     `${preview.comprobantesExistentes} de ${preview.comprobantesEsperados} borradores ya existen; faltan ${preview.comprobantesFaltantes}.`,

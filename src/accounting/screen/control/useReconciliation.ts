@@ -31,11 +31,17 @@ export function useReconciliation(base: AccountingScreenBase): Reconciliation {
     };
   }, []);
 
-  const synchronize = ({ pedidoIds, compraIds, pagoIds }: ReconciliationPreview) =>
+  const synchronize = ({ pedidoIds, compraIds, pagoIds, gastoIds }: ReconciliationPreview) =>
     void run(async () => {
       setPhase('SINCRONIZAR');
       setMessage('Conciliando entregas, facturas de compra y pagos por lotes seguros...');
-      const totals = await syncAccountingSources(companyId, pedidoIds, compraIds, pagoIds);
+      const totals = await syncAccountingSources(
+        companyId,
+        pedidoIds,
+        compraIds,
+        pagoIds,
+        gastoIds,
+      );
       setMessage(reconciliationResultText(totals));
       await reloadBooks(base);
     }, tell('No fue posible completar la conciliación histórica.'));
