@@ -753,6 +753,7 @@ describe('Edits in the field, at 20:30 of 10 June in Colombia', () => {
     ['an order without a date', 'mercaderista', { fecha: null }, {}, /updatedAtMs/],
     ["yesterday's", 'vendedor', { fecha: '2026-06-09' }, {}, /pedidos de hoy/],
     ['one of the UTC day', 'mercaderista', { fecha: '2026-06-11' }, {}, /pedidos de hoy/],
+    ['a delivered one', 'vendedor', { estado: 'Entregado' }, {}, /ya fue entregado/],
     ['in the last minute', 'vendedor', {}, { hora_limite_edicion: '20:30' }, /updatedAtMs/],
     ['a minute late', 'vendedor', {}, { hora_limite_edicion: '20:29' }, /hasta las 20:29/],
     [

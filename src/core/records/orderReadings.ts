@@ -1,6 +1,8 @@
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import type { ItemPedido, Pedido } from '@/core/records/orderRecord';
+import { normalizeOrderState } from '@/core/records/orderStates';
 import { normalizeStatusCode } from '@/core/text/foldText';
+import { readTimestampMillis } from '@/core/time/timestamps';
 
 // Screens read an order in different ways on purpose, and so may show different sales. The readings stand
 // here side by side: take one, or add yours. The visit priority alone keeps its own, which also leaves out
@@ -45,6 +47,27 @@ export function requestedUnits(
 ): number {
   return toFiniteNumber(line.cantidadSolicitada ?? line.cantidad ?? line.qty ?? line.unidades);
 }
+
+/** Whether the office has settled the last delivery; an approval from before it was that of an earlier attempt. */
+export function isLastDeliverySettled({
+  novedadGestionada,
+  novedadGestionadaAt,
+  entregaInfo,
+}: Pick<Pedido, 'novedadGestionada' | 'novedadGestionadaAt' | 'entregaInfo'>): boolean {
+  const settledAt = readTimestampMillis(novedadGestionadaAt) || Number.POSITIVE_INFINITY;
+  return novedadGestionada === true && settledAt >= readTimestampMillis(entregaInfo?.fechaEntrega);
+}
+
+/** The client has a part of the goods, and the office took back the rest. One that goes out again goes out whole. */
+export const hasComeBackInPart = (
+  order: Pick<
+    Pedido,
+    'estado' | 'registroEntrega' | 'novedadGestionada' | 'novedadGestionadaAt' | 'entregaInfo'
+  >,
+): boolean =>
+  normalizeOrderState(order.estado) === 'ENTREGADO' &&
+  order.registroEntrega?.estadoFinal === 'ENTREGADO_PARCIAL' &&
+  isLastDeliverySettled(order);
 
 const upperCase = (state: unknown) => String(state ?? '').toUpperCase();
 

@@ -1,15 +1,7 @@
+import { hasComeBackInPart } from '@/core/records/orderReadings';
 import type { Pedido } from '@/core/records/orderRecord';
-import { getInventoryTransition, normalizeOrderState } from '@/core/records/orderStates';
+import { getInventoryTransition } from '@/core/records/orderStates';
 
 /** Whether stock has to move when the order leaves its manifest, which only the server's change of state does. */
-export function movesStockOnLeaving({
-  estado,
-  novedadGestionada,
-  registroEntrega,
-}: Partial<Pedido>): boolean {
-  const cameBackInPart =
-    normalizeOrderState(estado) === 'ENTREGADO' &&
-    novedadGestionada === true &&
-    registroEntrega?.estadoFinal === 'ENTREGADO_PARCIAL';
-  return cameBackInPart || getInventoryTransition(estado, 'FACTURADO') !== 'NONE';
-}
+export const movesStockOnLeaving = (order: Partial<Pedido>): boolean =>
+  hasComeBackInPart(order) || getInventoryTransition(order.estado, 'FACTURADO') !== 'NONE';

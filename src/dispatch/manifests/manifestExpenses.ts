@@ -23,6 +23,10 @@ export function isDelivererPayExpense({
   return upper(cuentaContable) === 'PAGO ENTREGADOR' || upper(concepto).includes('PAGO ENTREGA');
 }
 
+/** Whether the booked expense becomes the pay: what the accountant has corrected stays until the pay itself changes. */
+export const followsPay = (expense: GastoGeneral, isSamePay: boolean): boolean =>
+  isDelivererPayExpense(expense) && !(isSamePay && expense.updatedById);
+
 type TravelExpense = keyof CostosDeViaje;
 
 const KIND_BY_CODE: ReadonlyMap<string, TravelExpense> = new Map([

@@ -30,6 +30,7 @@ import {
   layOut,
   removeDocuments,
   signInAs,
+  signInWith,
   stored,
   storedIn,
   type TestPerson,
@@ -250,6 +251,31 @@ test('three orders go out, are delivered in part, closed and settled, and the pa
   expect(await manifest(second)).toMatchObject({ recaudoTotal: 150_500, tarifaBase: 30_263 });
   expect(await expenses()).toHaveLength(2);
 }, 20_000);
+
+test('a run is paid for the stops that it had, also when its pay is worked out anew', async () => {
+  const id = await crearManifiesto(urbanRun([A, C, D]));
+  const owner = await signInWith(['admin:full_access']);
+  await actualizarEstadoPedido('C', 'FACTURADO');
+  await actualizarEstadoPedido('D', 'FACTURADO');
+  await signInAs(dispatcher);
+  await crearManifiesto(urbanRun([D]));
+  await signInAs(deliverer);
+  await deliver(A, 'ENTREGADO_TOTAL', 1, { monto: 120_000, metodo: 'EFECTIVO' });
+  await deliver(D, 'ENTREGADO_TOTAL', 1, { monto: 99_500, metodo: 'EFECTIVO' });
+  await finalizarManifiesto(id);
+  const paid = { totalPedidosRuta: 1, entregadosTotal: 1, puntosEntrega: 1, tarifaBase: 29_500 };
+  expect(await manifest(id)).toMatchObject(paid);
+  await signInAs(owner);
+  const pay = `gastos_generales/manifiesto_${id}_PAGO_ENTREGADOR`;
+  const corrected = { monto: 40_000, observacion: 'Con recargo', updatedById: 'contadora' };
+  await layOut({ [pay]: { ...(await stored(pay)), ...corrected } });
+  await recalcularManifiesto(id);
+  expect(await manifest(id)).toMatchObject(paid);
+  expect(await stored(pay)).toMatchObject(corrected);
+  await layOut({ [`manifiestos_entrega/${id}`]: { ...(await manifest(id)), pagoBase: 21_000 } });
+  await recalcularManifiesto(id);
+  expect(await stored(pay)).toMatchObject({ monto: 30_500 });
+});
 
 test('a travelling run books pay, fuel and tolls once, also when it is closed twice', async () => {
   const recaudo = { monto: '500.000', metodo: 'EFECTIVO' };

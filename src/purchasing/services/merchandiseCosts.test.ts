@@ -40,6 +40,7 @@ test.each<[string, ItemPedido, number]>([
   ['a sale', line({ qty: 3, unidades: 8 }), 3000],
   ['a sale in units', line({ sku: ' a', unidades: 3 }), 3000],
   ['a return', line({ qty: 2, tag: 'Devolución' }), -2000],
+  ['a damaged return', line({ qty: 2, tag: 'Devolución', reintegrarInventario: false }), 0],
   ['an exchange', line({ qty: -2, tag: 'CAMBIO' }), 2000],
   ['a negative line', line({ qty: -2 }), -2000],
   ['an unknown product', line({ sku: 'Z', qty: 2 }), 0],
@@ -83,8 +84,33 @@ const orders = new Map(
     voided: { estado: 'ANULADO', items: [line({ qty: 9 })], costoMercanciaSnapshot: 70_000 },
     plain: { estado: 'PAGADO', items: [line({ qty: 2 })] },
     returned: { estado: 'PAGADO', items: [line({ qty: 5, tag: 'Devolución' })] },
+    resent: { estado: 'ENTREGADO', manifiestoId: 'm2', costoMercanciaSnapshot: 20_000 },
+    partial: {
+      ...{ estado: 'ENTREGADO', manifiestoId: 'm1', costoMercanciaSnapshot: 10_000 },
+      ...{ costosUnitariosSnapshot: { A: 1000 }, novedadGestionada: true },
+      registroEntrega: {
+        estadoFinal: 'ENTREGADO_PARCIAL',
+        items: [{ sku: 'a', precio: 1500, cantidadSolicitada: 10, cantidadEntregada: 4 }],
+      },
+    },
   } as unknown as Record<string, Pedido>),
 );
+
+test("goods that the office has not taken back yet are still the client's", () => {
+  const partial = orders.get('partial') as Pedido;
+  const costOf = (change: Partial<Pedido>) =>
+    computeManifestMerchandiseCost(
+      { id: 'm1', pedidosIds: ['partial'] } as ManifiestoEntrega,
+      new Map([['partial', { ...partial, ...change }]]),
+      costs,
+    );
+  expect(costOf({})).toBe(4000);
+  expect(costOf({ novedadGestionada: false })).toBe(10_000);
+  // Approved was an earlier attempt.
+  const attempts = { novedadGestionadaAt: 1000, entregaInfo: { fechaEntrega: 2000 } };
+  expect(costOf(attempts)).toBe(10_000);
+  expect(costOf({ estado: 'EN RUTA' })).toBe(10_000);
+});
 
 test.each<[string, Partial<ManifiestoEntrega>, number]>([
   [
@@ -108,6 +134,9 @@ test.each<[string, Partial<ManifiestoEntrega>, number]>([
   ['an older manifest', { pedidos: [{ id: 'delivered' }, 'voided'] }, 48_000],
   ['more returned than sold', { pedidosIds: ['returned'] }, 0],
   ['no orders', {}, 0],
+  ['an order that was sent again', { id: 'm1', pedidosIds: ['resent', 'partial'] }, 4000],
+  ['its second run', { id: 'm2', pedidosIds: ['resent'] }, 20_000],
+  ['nothing was delivered', { pedidosIds: ['voided'], costoMercanciaFinal: 70_000 }, 0],
 ])('cost of a manifest: %s', (_, manifest, cost) => {
   expect(computeManifestMerchandiseCost(manifest as ManifiestoEntrega, orders, costs)).toBe(cost);
 });

@@ -157,6 +157,22 @@ test('goods count from their receipt on, and an old form undoes nothing', async 
   expect(await stockOf('A')).toBe(15);
 }, 30_000);
 
+test('goods that are still to come give no product its cost', async () => {
+  const invoice = (precio: number, minute: number, more = {}) => ({
+    lineas: [{ sku: 'P', cantidad: 1, precioUnitario: precio, ivaPorcentaje: 19 }],
+    guardadoAt: new Date(minute * 60_000),
+    ...more,
+  });
+  await layOut({
+    'productos/P': { sku: 'P' },
+    'facturas_compra/P-here': invoice(3000, 1),
+    'facturas_compra/P-awaited': invoice(1000, 2, { mercanciaRecibida: false }),
+  });
+  await save('P', 1, 'p');
+  await remove('P');
+  expect(await stored('productos/P')).toMatchObject({ costo: 3570 });
+});
+
 test('the guard lets goods arrive below zero, and keeps sold ones from leaving', async () => {
   await layOut({ 'productos/G': { sku: 'G', stock_disponible: -15 } });
   await save('G', 12, 's');

@@ -6,11 +6,14 @@ import {
 import { formatAccountingAmount } from '@/core/formatting/accountingAmounts';
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import { roundToCents } from '@/core/formatting/roundToCents';
-import { isAnnulledOrDeleted, requestedUnits } from '@/core/records/orderReadings';
+import {
+  isAnnulledOrDeleted,
+  isLastDeliverySettled,
+  requestedUnits,
+} from '@/core/records/orderReadings';
 import type { LineaEntregada, Pedido } from '@/core/records/orderRecord';
 import { normalizeSkuKey } from '@/core/records/skuKey';
 import { readStoredOrder } from '@/core/records/storedOrder';
-import { readTimestampMillis } from '@/core/time/timestamps';
 import { readCollected, readDeliveryAmount } from '@/dispatch/manifests/manifestOutcome';
 import type { Fields } from '../../../contract';
 import { recordOf, recordsOf, unitsOnLine } from '../../orders/fieldReaders';
@@ -25,12 +28,6 @@ import {
   partyOf,
 } from './operationPlan';
 import { shareOfLine, shareWithoutVat } from './vatRates';
-
-/** An approval from before the delivery was that of an earlier attempt. */
-function isApproved({ novedadGestionada, novedadGestionadaAt, entregaInfo }: Pedido): boolean {
-  const approvedAt = readTimestampMillis(novedadGestionadaAt) || Number.POSITIVE_INFINITY;
-  return novedadGestionada === true && approvedAt >= readTimestampMillis(entregaInfo?.fechaEntrega);
-}
 
 /** What the client has of a present line of the order; pesos. */
 interface KeptLine {
@@ -144,7 +141,7 @@ export const planOrder: Planner = (books, id, source) => {
   const order = readStoredOrder({ ...source, id });
   const isPartial = deliveryOutcome(order) === 'ENTREGADO_PARCIAL';
   if (!isDelivered(order) || isAnnulledOrDeleted(order)) return null;
-  if (isPartial && !isApproved(order)) return null;
+  if (isPartial && !isLastDeliverySettled(order)) return null;
 
   const total = amountOf(source.total);
   const kept = keptLines(source, isPartial);
