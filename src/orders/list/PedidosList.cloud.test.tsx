@@ -86,7 +86,7 @@ test('A note stands on the order and once in the log; a failure keeps what was t
     if (text) await userEvent.type(box, text);
     await press('Guardar Comentario');
   };
-  await fail({ call: 'write', how: 'refuse', message: 'Sin permiso.' });
+  await fail({ call: 'write', how: 'refuse', status: 'PERMISSION_DENIED' });
   vi.spyOn(console, 'error').mockImplementationOnce(() => {});
   await write(' Llamar ');
   await readAlert('Error al guardar el comentario');

@@ -109,7 +109,7 @@ test('The travel costs of a manifest follow its expenses, and their failure fail
   const costs = async () => (await stored('manifiestos_entrega/m'))?.costoRuta;
   const logged = vi.spyOn(console, 'error').mockImplementation(() => {});
 
-  await fail({ call: 'write', how: 'refuse' });
+  await fail({ call: 'write', how: 'refuse', status: 'PERMISSION_DENIED' });
   await saveGeneralExpense({ ...fuel, id: 'fuel', monto: 70000, manifiestoId: '' });
   expect(await costs()).toBe(128000);
   expect((await stored('gastos_generales/fuel'))?.creadoPorId).toBe('driver');
