@@ -1,6 +1,7 @@
 import type { Page } from 'playwright/test';
 import { accountingPaths } from '@/accounting/services/accountingPaths';
 import { buildAccountingActivation } from '@/accounting/services/companyActivation';
+import type { Company } from './kit/company';
 import { expect, journey } from './kit/journey';
 import { loseAnswerOnce } from './kit/lostAnswer';
 
@@ -125,9 +126,8 @@ journey('Break-even, wallets and budget follow the month', async ({ company, arr
   await expect(breakEven).toContainText(/1\.985\.366Faltan \$\s75\.000/);
 });
 
-journey('A debt is scheduled, paid ahead and cancelled', async ({ company, arrive }) => {
-  company.role('finanzas', ['utilidad:ver', 'gastos:ver', 'gastos:crear', 'gastos:eliminar']);
-  const laura = company.user({ id: 'u-1', name: 'Laura Gómez', roleId: 'finanzas' });
+/** A company whose books are kept since January, and a bank. Gives the paths of its books. */
+function layOutBooks(company: Company) {
   const { empresa, configuracion } = buildAccountingActivation({
     nombreEmpresa: 'Distribuciones Sol',
     nit: NIT,
@@ -155,6 +155,13 @@ journey('A debt is scheduled, paid ahead and cancelled', async ({ company, arriv
       tipo_contacto: 'BENEFICIARIO_PROVEEDOR',
     },
   });
+  return paths;
+}
+
+journey('A debt is scheduled, paid ahead and cancelled', async ({ company, arrive }) => {
+  company.role('finanzas', ['utilidad:ver', 'gastos:ver', 'gastos:crear', 'gastos:eliminar']);
+  const laura = company.user({ id: 'u-1', name: 'Laura Gómez', roleId: 'finanzas' });
+  const paths = layOutBooks(company);
   const person = await arrive('desk');
   const { page } = person;
   const payButtons = button(page, 'Pagar');
@@ -206,4 +213,37 @@ journey('A debt is scheduled, paid ahead and cancelled', async ({ company, arriv
   );
   await person.confirm('Programación cancelada. El historial se conservó.');
   await expect(row(page, 'Banco Andino')).toHaveText([/Pagado/, /Pagado/]);
+});
+
+journey("A debt's form counts what is repaid while it is open", async ({ company, arrive }) => {
+  company.role('finanzas', ['utilidad:ver', 'gastos:ver', 'gastos:crear', 'gastos:editar']);
+  layOutBooks(company);
+  const person = await arrive('desk');
+  const { page } = person;
+  await person.enterAs(company.user({ id: 'u-1', name: 'Laura Gómez', roleId: 'finanzas' }));
+  await open(page, /^análisis financiero$/i);
+  await open(page, /Gestionar obligaciones/);
+  await page.getByLabel('Tipo de compromiso').selectOption('DEUDA');
+  await page.getByLabel('Beneficiario', { exact: true }).fill('banco');
+  await page.getByRole('option', { name: /Banco Andino/ }).click();
+  await page.getByLabel('Capital pendiente').fill('10000000');
+  await page.getByLabel('Frecuencia').selectOption('MENSUAL');
+  await page.getByLabel('Capital por cuota').fill('500000');
+  await expect(button(page, 'Cuenta de la obligación')).toContainText('Acreedores varios');
+  await button(page, 'Programar pago').click();
+  await person.confirm('20 cuotas programadas.');
+
+  await page.getByTitle('Editar').click();
+  await expect(page.getByLabel('Capital pendiente')).toHaveValue('10.000.000');
+  await button(page, 'Pagar').click();
+  await page.getByLabel('Abono a capital').fill('300000');
+  await button(page, 'Registrar pago').click();
+  await person.confirm(/Abono registrado/);
+  await expect(page.getByLabel('Capital pendiente')).toHaveValue('9.700.000');
+  await page.getByLabel('Detalle').fill('Crédito de la bodega');
+  await button(page, 'Guardar cambios').click();
+  await person.confirm(/Programación actualizada/);
+  expect(company.list('pagos_programados')).toHaveLength(20);
+  await page.getByTitle('Editar').click();
+  await expect(page.getByLabel('Capital pendiente')).toHaveValue('9.700.000');
 });

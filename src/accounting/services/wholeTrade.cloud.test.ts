@@ -97,7 +97,7 @@ test('The account of the merchandise follows the stock through purchase, deliver
 
   await storePurchaseInvoice(
     { id: 'FC-1', numeroFactura: 'F-1', lineas: BOUGHT, total: 1_071_000 + 360_000 },
-    { saveId: 'save', loadedLines: null },
+    { saveId: 'save', opened: null },
     userId,
     () => 'Ana',
   );

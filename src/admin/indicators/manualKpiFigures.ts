@@ -1,7 +1,7 @@
 import { collection, doc, getDocsFromServer, query, where } from 'firebase/firestore';
 import type { KpiManualRegistro, ManualKpiField } from '@/admin/indicators/manualKpiRecord';
 import { db } from '@/core/cloud/cloudClient';
-import { writeAtomically } from '@/core/documents/writeAtomically';
+import { transact } from '@/core/documents/transactions';
 
 /** As typed; "" for none. */
 export type ManualKpiFigures = Record<ManualKpiField, string>;
@@ -29,11 +29,6 @@ function mapFigures(read: (field: ManualKpiField) => string): ManualKpiFigures {
   return Object.fromEntries(fields.map((field) => [field, read(field)])) as ManualKpiFigures;
 }
 
-/** The typed figures, and the stored ones where nothing was typed. */
-export function fillGaps(typed: ManualKpiFigures, stored: ManualKpiFigures): ManualKpiFigures {
-  return mapFigures((field) => typed[field] || stored[field]);
-}
-
 /** The month's figures, YYYY-MM. Asks the server: an empty cache would look like a month without figures. */
 export async function readManualFigures(periodo: string): Promise<ManualKpiFigures> {
   const found = await getDocsFromServer(
@@ -43,9 +38,18 @@ export async function readManualFigures(periodo: string): Promise<ManualKpiFigur
   return mapFigures((field) => String(record[field] || ''));
 }
 
-export async function saveManualFigures(periodo: string, figures: ManualKpiFigures): Promise<void> {
-  const record: KpiManualRegistro = { ...figures, periodo, updatedAt: new Date().toISOString() };
-  await writeAtomically([
-    { action: 'merge', document: doc(db, REGISTROS, `KPI_REG_${periodo}`), fields: record },
-  ]);
+/** Stores what was typed beside what the month holds by then, and gives all of it. */
+export function saveManualFigures(
+  periodo: string,
+  typed: Partial<ManualKpiFigures>,
+  shown: ManualKpiFigures,
+): Promise<ManualKpiFigures> {
+  const document = doc(db, REGISTROS, `KPI_REG_${periodo}`);
+  return transact(async (transaction) => {
+    const stored = (await transaction.get(document)).data() ?? {};
+    const figures = mapFigures((field) => typed[field] ?? String(stored[field] || shown[field]));
+    const record: KpiManualRegistro = { ...figures, periodo, updatedAt: new Date().toISOString() };
+    transaction.set(document, record, { merge: true });
+    return figures;
+  });
 }

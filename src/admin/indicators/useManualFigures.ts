@@ -1,17 +1,18 @@
 import { useEffect, useState } from 'react';
 import {
-  fillGaps,
   type ManualKpiFigures,
   NO_FIGURES,
   readManualFigures,
   saveManualFigures,
 } from '@/admin/indicators/manualKpiFigures';
+import { useLiveForm } from '@/controls/useLiveForm';
 import { todayLocalISODate } from '@/core/calendar/calendarDates';
 import { showErrorAlert, showSuccessAlert } from '@/core/messages/alertService';
 
 interface Month {
   /** YYYY-MM; "" while none is chosen. */
   period: string;
+  /** As they were read. */
   figures: ManualKpiFigures;
   /** "unread": what the month holds isn't known. */
   phase: 'reading' | 'unread' | 'ready' | 'saving';
@@ -26,7 +27,8 @@ const openMonth = (period: string): Month => ({
 /** The figures of one month, read from the record and typed over. */
 export function useManualFigures() {
   const [month, setMonth] = useState(() => openMonth(todayLocalISODate().slice(0, 7)));
-  const { period, figures, phase } = month;
+  const { period, phase } = month;
+  const { form, edits, edit } = useLiveForm(month.figures, period);
 
   useEffect(() => {
     if (!period) return;
@@ -45,34 +47,27 @@ export function useManualFigures() {
 
   return {
     period,
-    figures,
+    figures: form,
     isReading: phase === 'reading',
     isBusy: phase === 'reading' || phase === 'saving',
     choosePeriod(chosen: string) {
       if (chosen !== period) setMonth(openMonth(chosen));
     },
-    change: (part: Partial<ManualKpiFigures>) =>
-      setMonth((shown) => ({ ...shown, figures: { ...shown.figures, ...part } })),
+    change: edit,
     async save() {
       /** Another month may have been chosen meanwhile. */
       const show = (part: Partial<Month>) =>
         setMonth((shown) => (shown.period === period ? { ...shown, ...part } : shown));
       show({ phase: 'saving' });
-      let phaseAfter = phase;
       try {
-        let complete = figures;
-        if (phase === 'unread') {
-          // All figures are written each time: the empty ones would erase what is stored.
-          complete = fillGaps(figures, await readManualFigures(period));
-          phaseAfter = 'ready';
-          show({ figures: complete });
-        }
-        await saveManualFigures(period, complete);
+        // What an unread month holds must not be lost behind what was typed.
+        const read = phase === 'unread' ? await readManualFigures(period) : month.figures;
+        show({ figures: await saveManualFigures(period, edits, read), phase: 'ready' });
         showSuccessAlert('Datos Guardados');
       } catch {
         showErrorAlert('Error al guardar');
+        show({ phase });
       }
-      show({ phase: phaseAfter });
     },
   };
 }

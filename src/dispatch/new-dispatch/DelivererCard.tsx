@@ -1,10 +1,10 @@
 import { Info } from 'lucide-react';
 import { useState } from 'react';
 import { Modal } from '@/controls/Modal';
-import { activateProfile } from '@/dispatch/control-tower/activateProfile';
 import { useControlTower } from '@/dispatch/control-tower/controlTowerContext';
 import { DispatchIcon } from '@/dispatch/control-tower/DispatchIcon';
 import { devicePesos } from '@/dispatch/control-tower/devicePesos';
+import { activateProfile } from '@/dispatch/pay-schemes/activateProfile';
 import styles from './DispatchView.module.css';
 
 /** Who drives, with what, and from where. */

@@ -1,34 +1,19 @@
 import { setLogLevel } from 'firebase/firestore';
 import { expect, test } from 'vitest';
 import { singleKmRule, singlePercentRule } from '@/dispatch/pay-schemes/payRules';
-import { DEFAULT_START_POINT } from '@/dispatch/pay-schemes/paySchemeRecords';
 import {
   getDeliveryTariffRules,
   getTravelTariffRules,
-  saveDeliveryTariffRules,
-  saveTravelTariffRules,
+  saveTravelPay,
+  saveUrbanPay,
 } from '@/dispatch/pay-schemes/paySchemeStorage';
-import { defaultVehicleProfiles } from '@/dispatch/pay-schemes/vehicleProfiles';
+import { readTravelPaySettings, readUrbanPaySettings } from '@/dispatch/pay-schemes/paySettings';
 import { fail, layOut, signInWith } from '../../../local-cloud/testing/testProject';
 
 setLogLevel('silent');
 
-const shared = {
-  formulaPago: 'RECAUDO_KM' as const,
-  reglas: singlePercentRule(2.5),
-  reglasKm: singleKmRule(1500),
-  puntoPartida: DEFAULT_START_POINT,
-};
-const urban = { ...shared, pagoBase: 20_000, bonoDispersion: 5000 };
-const [moto, carro] = defaultVehicleProfiles();
-const travel = {
-  ...shared,
-  vehicleType: 'MOTO' as const,
-  vehicleEfficiencyKmPerGallon: 140,
-  vehicleConfigs: { MOTO: moto, CARRO: carro },
-  vehicleProfiles: [moto, carro],
-  selectedVehicleProfileId: moto.id,
-};
+const urban = readUrbanPaySettings([]);
+const travel = readTravelPaySettings([]);
 
 test('pay schemes: an unset one is empty, a failed read says so, and each save keeps what it should', async () => {
   await signInWith(['entregas:configurar_tarifas']);
@@ -43,8 +28,36 @@ test('pay schemes: an unset one is empty, a failed read says so, and each save k
     'configuracion/esquemaTarifasEntrega': older,
     'configuracion/esquemaTarifasViajero': older,
   });
-  await saveDeliveryTariffRules(urban);
-  expect(await getDeliveryTariffRules()).toEqual(urban);
-  await saveTravelTariffRules(travel);
-  expect(await getTravelTariffRules()).toEqual({ ...travel, antiguo: true });
+  const edited = { ...urban, pagoBase: 20_000 };
+  await saveUrbanPay(edited, urban);
+  expect(await getDeliveryTariffRules()).toEqual({ formulaPago: 'RECAUDO_KM', ...edited });
+  await saveTravelPay({ ...travel, selectedVehicleProfileId: 'carro-default' }, travel);
+  expect(await getTravelTariffRules()).toMatchObject({ antiguo: true, vehicleType: 'CARRO' });
+});
+
+test('two people change the rates from what both had opened: each change stays, and one of the same rate is told', async () => {
+  await signInWith(['entregas:configurar_tarifas']);
+  const opened = readUrbanPaySettings(await getDeliveryTariffRules());
+  await saveUrbanPay({ ...opened, bonoDispersion: 5000 }, opened);
+  expect(await saveUrbanPay({ ...opened, reglas: singlePercentRule(3) }, opened)).toMatchObject({
+    bonoDispersion: 5000,
+    reglas: singlePercentRule(3),
+  });
+  await expect(saveUrbanPay({ ...opened, bonoDispersion: 7000 }, opened)).rejects.toThrow(
+    'Otro usuario modificó',
+  );
+
+  const trip = readTravelPaySettings(await getTravelTariffRules());
+  const withRate = (id: string, rate: number) => ({
+    ...trip,
+    vehicleProfiles: trip.vehicleProfiles.map((profile) =>
+      profile.id === id ? { ...profile, reglasKm: singleKmRule(rate) } : profile,
+    ),
+  });
+  await saveTravelPay(withRate('moto-default', 900), trip);
+  const { vehicleProfiles } = await saveTravelPay(withRate('carro-default', 1500), trip);
+  expect(vehicleProfiles.map(({ reglasKm }) => reglasKm)).toEqual([
+    singleKmRule(900),
+    singleKmRule(1500),
+  ]);
 });

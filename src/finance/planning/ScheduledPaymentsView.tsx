@@ -43,10 +43,10 @@ export function ScheduledPaymentsView({
 }: ScheduledPaymentsViewProps) {
   const userId = currentUser.id || 'usuario';
   const live = useLiveSource('all', liveScheduledPayments);
-  const form = useObligationForm(nit, userId);
+  const payments = live.data ?? NONE;
+  const form = useObligationForm(nit, userId, payments);
   const [inDialog, setInDialog] = useState<PagoProgramado | null>(null);
   const top = useRef<HTMLDivElement>(null);
-  const payments = live.data ?? NONE;
   const month = monthAround(useWorkingDate());
 
   const pay = (payment: PagoProgramado) => {

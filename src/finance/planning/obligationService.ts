@@ -10,6 +10,8 @@ import { readStoredScheduledPayment } from '@/finance/planning/storedScheduledPa
 import { liveQuery } from '@/finance/shared/liveQuery';
 
 const SCHEDULED = 'pagos_programados';
+const CHANGED_MEANWHILE =
+  'El pago programado fue modificado por otro usuario. Ya está en pantalla: revísalo y guarda de nuevo.';
 
 export const liveScheduledPayments = liveQuery(
   () => query(collection(db, SCHEDULED), orderBy('fechaProgramada')),
@@ -44,11 +46,15 @@ export async function changeObligation(
   }
   await transact(async (transaction) => {
     const record = doc(db, SCHEDULED, edited.id);
-    const stored = await transaction.get(record);
-    // A colleague may have paid it since the form was filled.
-    const { estado } = readStoredScheduledPayment(stored.data());
+    const stored = readStoredScheduledPayment((await transaction.get(record)).data());
+    if (getOrderVersion(stored) !== getOrderVersion(edited)) throw new Error(CHANGED_MEANWHILE);
     const owed = edited.saldoCapital === undefined ? {} : { saldoCapital: pago.capitalInicial };
-    transaction.update(record, { ...pago, ...owed, estado, updatedAt: new Date().toISOString() });
+    transaction.update(record, {
+      ...pago,
+      ...owed,
+      estado: stored.estado,
+      updatedAt: new Date().toISOString(),
+    });
   });
   return 'Pago actualizado correctamente.';
 }

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { companyIdFromNit } from '@/accounting/services/companyActivation';
 import { useAction } from '@/controls/useAction';
 import { useAttemptId } from '@/controls/useAttemptId';
+import { useLiveForm } from '@/controls/useLiveForm';
 import { useRead } from '@/controls/useRead';
 import { showErrorAlert, showSuccessAlert } from '@/core/messages/alertService';
 import type { ObligationKind, PagoProgramado } from '@/core/records/scheduledPaymentRecord';
@@ -13,7 +14,6 @@ import {
   findObligationFault,
   newScheduledPaymentForm,
   type ObligationAccounts,
-  type ObligationDraft,
   toObligationPayload,
 } from '@/finance/planning/obligationForm';
 import { changeObligation, scheduleObligation } from '@/finance/planning/obligationService';
@@ -23,10 +23,26 @@ const NO_ACCOUNTS: ObligationAccounts = { gastos: [], pasivos: [] };
 
 export type ObligationFormState = ReturnType<typeof useObligationForm>;
 
-export function useObligationForm(nit: string, userId: string) {
+/** What was taken into the form, once. */
+const openWith = (payment: PagoProgramado | null) => ({
+  blank: newScheduledPaymentForm(),
+  payment,
+});
+
+/** `payments` is the live list: what is repaid meanwhile counts in the form too. */
+export function useObligationForm(
+  nit: string,
+  userId: string,
+  payments: readonly PagoProgramado[],
+) {
   const accounts = useRead(nit, () => loadObligationAccounts(nit)).data ?? NO_ACCOUNTS;
-  const [typed, setTyped] = useState(() => newScheduledPaymentForm());
-  const [edited, setEdited] = useState<PagoProgramado | null>(null);
+  const [opening, setOpening] = useState(() => openWith(null));
+  const edited = payments.find(({ id }) => id === opening.payment?.id) ?? opening.payment;
+  const live = useLiveForm(
+    edited ? draftOfPayment(edited, accountsFor(edited, accounts)) : opening.blank,
+    opening,
+  );
+  const { form: typed, edit: change } = live;
   const attempt = useAttemptId();
   const { isBusy, run } = useAction();
 
@@ -36,10 +52,8 @@ export function useObligationForm(nit: string, userId: string) {
   const draft = { ...typed, codigoCuentaContable: typed.codigoCuentaContable || usual || '' };
   const account = options.find(({ codigo }) => codigo === draft.codigoCuentaContable);
 
-  const change = (fields: Partial<ObligationDraft>) => setTyped((last) => ({ ...last, ...fields }));
-  const reset = () => {
-    setTyped(newScheduledPaymentForm());
-    setEdited(null);
+  const open = (payment: PagoProgramado | null) => {
+    setOpening(openWith(payment));
     attempt.settle();
   };
   const send = async (accountName: string) => {
@@ -48,7 +62,7 @@ export function useObligationForm(nit: string, userId: string) {
     const told = await (edited
       ? changeObligation(edited, pago, requestId)
       : scheduleObligation(pago, requestId));
-    reset();
+    open(null);
     showSuccessAlert(told);
   };
 
@@ -59,17 +73,13 @@ export function useObligationForm(nit: string, userId: string) {
     editedId: edited?.id,
     isBusy,
     change,
-    reset,
+    reset: () => open(null),
     changeKind: (kind: ObligationKind) => change(fieldsOfKind(kind, accounts)),
-    edit(payment: PagoProgramado) {
-      setTyped(draftOfPayment(payment, accountsFor(payment, accounts)));
-      setEdited(payment);
-      attempt.settle();
-    },
+    edit: open,
     save() {
       const fault = findObligationFault(draft, account !== undefined);
       if (fault || !account) showErrorAlert(fault);
-      else
+      else if (!live.isOvertaken())
         run(
           () => send(account.nombre),
           (error) => showErrorAlert(saveFailureText(error)),

@@ -1,7 +1,10 @@
 import { todayLocalISODate } from '@/core/calendar/calendarDates';
+import { changedFields } from '@/core/documents/changedFields';
 import { isRecord } from '@/core/documents/fieldKinds';
+import type { BeneficioOferta } from '@/offers/mechanics/beneficioOferta';
 import { formFromPlan, type PlanFormState } from '@/offers/plan/planForm';
 import type { Oferta } from '@/offers/record/oferta';
+import { readOfferBenefit } from '@/offers/record/offerBenefit';
 
 /** A plan in the form. */
 export interface PlanEditing {
@@ -53,6 +56,17 @@ export function withSectionResult(
   };
 }
 
+/** The benefit as it is stored by now, with the keys that were changed in the form, or taken out there. */
+function benefitForUpdate(
+  typed: BeneficioOferta,
+  opened: BeneficioOferta,
+  present: BeneficioOferta,
+): BeneficioOferta {
+  const merged = { ...present, ...changedFields(typed, opened) };
+  const removed = Object.keys(opened).filter((key) => !(key in typed));
+  return Object.fromEntries(Object.entries(merged).filter(([key]) => !removed.includes(key)));
+}
+
 /**
  * The form's record for a plan that is listed. Fields that nobody touched take their present values, so that a save
  * doesn't undo what a colleague has changed meanwhile; an untouched older map of limits stays stored.
@@ -68,5 +82,9 @@ export function recordForUpdate(
     name,
     present.get(name),
   ]);
-  return { ...record, ...Object.fromEntries(untouched) };
+  const beneficio =
+    record.beneficio && opened.beneficio && record.tipo === opened.tipo
+      ? benefitForUpdate(record.beneficio, opened.beneficio, readOfferBenefit(listed))
+      : record.beneficio;
+  return { ...record, ...(beneficio && { beneficio }), ...Object.fromEntries(untouched) };
 }

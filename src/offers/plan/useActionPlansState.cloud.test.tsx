@@ -75,7 +75,12 @@ test('an edit stores what was changed, and keeps what the form lacks and what a 
   act(() => result.current.actions.handleUpdateBeneficio('modo_aplicacion', undefined));
   act(() => result.current.actions.handleUpdateOfferState({ etiqueta: '12+1' }));
 
-  const meanwhile = { ...plan, activo: false, comentarios: ['10/6/2026: bien'] };
+  const meanwhile = {
+    ...plan,
+    activo: false,
+    comentarios: ['10/6/2026: bien'],
+    beneficio: { ...plan.beneficio, cada_unidades: 24 },
+  };
   await layOut({ 'ofertas/arroz': { ...meanwhile, id: undefined } });
   act(() => result.current.setListed([meanwhile]));
   expect(await save()).toBe(true);
@@ -85,11 +90,11 @@ test('an edit stores what was changed, and keeps what the form lacks and what a 
     nombre: 'Arroz 12 + 1',
     etiqueta: '12+1',
     beneficios_cliente: 'Una gratis',
-    beneficio: { cada_unidades: 12 },
+    beneficio: { cada_unidades: 24 },
   };
   const document = await stored('ofertas/arroz');
   expect({ ...document, id: 'arroz' }).toMatchObject(expected);
-  expect(document?.beneficio).toEqual({ cada_unidades: 12 });
+  expect(document?.beneficio).toEqual({ cada_unidades: 24 });
   expect(document).not.toHaveProperty('createdAt');
   expect(result.current.ofertas).toMatchObject([expected]);
 

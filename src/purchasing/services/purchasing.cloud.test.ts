@@ -1,7 +1,7 @@
 import { doc, setDoc } from 'firebase/firestore';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { db } from '@/core/cloud/cloudClient';
-import type { PurchaseLine } from '@/core/records/purchaseRecords';
+import type { FacturaCompra, PurchaseLine } from '@/core/records/purchaseRecords';
 import { eliminarFacturaCompra } from '@/purchasing/services/deletePurchaseInvoice';
 import { finishAbandonedCosting } from '@/purchasing/services/savePurchaseInvoice';
 import { storePurchaseInvoice } from '@/purchasing/services/storePurchaseInvoice';
@@ -40,7 +40,11 @@ beforeEach(async () => {
 const save = (id: string, units: number, saveId: string, loaded?: number, withStock = true) =>
   storePurchaseInvoice(
     { id, numeroFactura: id, lineas: lines(id, units), total: units * 1190 },
-    { saveId, processInventory: withStock, loadedLines: loaded ? lines(id, loaded) : null },
+    {
+      saveId,
+      processInventory: withStock,
+      opened: loaded ? { numeroFactura: id, lineas: lines(id, loaded) } : null,
+    },
     userId,
     () => 'Ana',
   );
@@ -215,4 +219,24 @@ test('a payment is made once, by the server alone, and outlives a save', async (
   await expect(setDoc(doc(db, 'pagos_proveedores/x'), { monto: 1 })).rejects.toThrow();
   await signInWith(['compras:editar']);
   await expect(pay(1, 5900)).rejects.toThrow('No tienes permiso');
+});
+
+test("the invoice's head: a colleague's change of another field stays, one of the same field is told", async () => {
+  const opened = { numeroFactura: 'F-1', fechaVencimiento: '2026-09-10', lineas: lines('HEAD', 2) };
+  await layOut({
+    'facturas_compra/HEAD': { ...opened, fechaVencimiento: '2026-09-30', total: 2380 },
+  });
+  const change = (fields: Partial<FacturaCompra>) =>
+    storePurchaseInvoice(
+      { id: 'HEAD', total: 2380, ...opened, ...fields },
+      { saveId: 'head', processInventory: false, opened },
+      userId,
+      () => 'Ana',
+    );
+  await expect(change({ fechaVencimiento: '2026-10-15' })).rejects.toThrow('Otro usuario modificó');
+  await change({ numeroFactura: 'F-11' });
+  expect(await stored('facturas_compra/HEAD')).toMatchObject({
+    numeroFactura: 'F-11',
+    fechaVencimiento: '2026-09-30',
+  });
 });

@@ -59,8 +59,9 @@ export async function storePurchaseInvoice(
     { ...invoice, id: document.id, ...creatorOf(stored, editorId, nameOf) },
     {
       actor: { id: editorId, nombre: nameOf(editorId) },
-      expectedPreviousLineas: request.loadedLines,
-      expectedFacturaExists: request.loadedLines !== null,
+      opened: request.opened,
+      expectedPreviousLineas: request.opened && readPurchaseLines(request.opened),
+      expectedFacturaExists: request.opened !== null,
       saveId: request.saveId,
     },
   );

@@ -2,7 +2,7 @@ import { FirebaseError } from 'firebase/app';
 import type { AppHandlerContext } from '@/controls/app/appHandlerContext';
 import { showErrorAlert, showSuccessAlert } from '@/core/messages/alertService';
 import { getErrorText, NO_CONNECTION } from '@/core/messages/errorText';
-import type { FacturaCompra, PurchaseLine } from '@/core/records/purchaseRecords';
+import type { FacturaCompra } from '@/core/records/purchaseRecords';
 import { PurchaseNotice } from '@/purchasing/services/purchaseNotice';
 
 export interface PurchaseSaveRequest {
@@ -10,8 +10,8 @@ export interface PurchaseSaveRequest {
   processInventory?: boolean;
   /** Made when the form opens, and sent with every press. */
   saveId: string;
-  /** The invoice's lines as the form got them; null for a new purchase. */
-  loadedLines: PurchaseLine[] | null;
+  /** The invoice as the form got it; null for a new purchase. */
+  opened: Partial<FacturaCompra> | null;
 }
 
 /**

@@ -46,19 +46,19 @@ function refusalOf(draft: GeneralExpenseDraft, access: ExpenseAccess): string {
 
 export function GeneralExpenseForm(props: GeneralExpenseFormProps) {
   const { form, accounts } = props;
-  const { draft, editedExpense, change } = form;
+  const { draft, editedExpense, opening, change } = form;
   const { isBusy, isRunning, run } = useAction();
   const cardRef = useRef<HTMLFormElement>(null);
   const amountId = useId();
 
   useEffect(() => {
-    if (!editedExpense) return;
+    if (!opening.expense) return;
     const timer = setTimeout(
       () => cardRef.current?.scrollIntoView({ behavior: 'smooth', block: 'center' }),
       SCROLL_DELAY,
     );
     return () => clearTimeout(timer);
-  }, [editedExpense]);
+  }, [opening]);
 
   const store = async (account: ExpenseAccount) => {
     const expense = expenseOfDraft(draft, account, editedExpense);
@@ -81,7 +81,7 @@ export function GeneralExpenseForm(props: GeneralExpenseFormProps) {
     const account = accounts.find(({ codigo }) => codigo === draft.cuentaContable);
     const refusal = refusalOf(draft, props.access);
     if (refusal || !account) showWarningAlert(refusal || NO_ALLOWED_ACCOUNT);
-    else void run(() => store(account), tellWithCause('Error al guardar'));
+    else if (!form.isOvertaken()) void run(() => store(account), tellWithCause('Error al guardar'));
   };
 
   const title = editedExpense ? 'Editar Registro' : 'Nuevo Gasto';

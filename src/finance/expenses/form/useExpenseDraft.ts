@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { useLiveForm } from '@/controls/useLiveForm';
 import type { GastoGeneral } from '@/core/records/expenseRecord';
 import { type ExpenseAccount, offeredCode } from '@/finance/expenses/accounts/expenseAccounts';
 import {
@@ -7,33 +8,45 @@ import {
   newExpenseDraft,
 } from '@/finance/expenses/form/expenseDraft';
 
+/** What was taken into the form, once. */
+interface Opening {
+  blank: GeneralExpenseDraft;
+  expense: GastoGeneral | null;
+}
+
 export interface ExpenseDraftState {
   draft: GeneralExpenseDraft;
-  /** The expense under change as it was taken into the form, whatever the list shows meanwhile. */
+  /** The expense under change as the list shows it now. */
   editedExpense: GastoGeneral | null;
+  /** Another one whenever an expense is taken into the form, also the same again. */
+  opening: Opening;
   change(fields: Partial<GeneralExpenseDraft>): void;
   take(expense: GastoGeneral): void;
   /** Empties the form if it still holds the expense with that id; "" is a new one. */
   forget(id: string): void;
+  /** See `useLiveForm`. */
+  isOvertaken(): boolean;
 }
 
-interface Held {
-  draft: GeneralExpenseDraft;
-  editedExpense: GastoGeneral | null;
-}
+const openWith = (expense: GastoGeneral | null): Opening => ({ blank: newExpenseDraft(), expense });
 
-const fresh = (): Held => ({ draft: newExpenseDraft(), editedExpense: null });
-
-/** `accounts` are those that the role may use; the draft is always on one of them. */
-export function useExpenseDraft(accounts: readonly ExpenseAccount[]): ExpenseDraftState {
-  const [{ draft, editedExpense }, setHeld] = useState(fresh);
+/** `accounts` are those that the role may use; the draft is always on one of them. `expenses` is the live list. */
+export function useExpenseDraft(
+  accounts: readonly ExpenseAccount[],
+  expenses: readonly GastoGeneral[],
+): ExpenseDraftState {
+  const [opening, setOpening] = useState(() => openWith(null));
+  const listed = expenses.find(({ id }) => id === opening.expense?.id);
+  const editedExpense = listed ?? opening.expense;
+  const stored = editedExpense ? draftFromExpense(editedExpense, accounts) : opening.blank;
+  const { form, edit, isOvertaken } = useLiveForm(stored, opening);
   return {
-    draft: { ...draft, cuentaContable: offeredCode(draft.cuentaContable, accounts) },
+    draft: { ...form, cuentaContable: offeredCode(form.cuentaContable, accounts) },
     editedExpense,
-    change: (fields) => setHeld((held) => ({ ...held, draft: { ...held.draft, ...fields } })),
-    // A copy, so that taking the same expense again is noticed.
-    take: (expense) =>
-      setHeld({ draft: draftFromExpense(expense, accounts), editedExpense: { ...expense } }),
-    forget: (id) => setHeld((held) => (held.draft.id === id ? fresh() : held)),
+    opening,
+    change: edit,
+    take: (expense) => setOpening(openWith(expense)),
+    forget: (id) => setOpening((held) => ((held.expense?.id ?? '') === id ? openWith(null) : held)),
+    isOvertaken,
   };
 }

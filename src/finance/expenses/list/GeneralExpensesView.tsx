@@ -39,7 +39,7 @@ export function GeneralExpensesView(props: GeneralExpensesViewProps) {
   const selectableAccounts = selectableAccountsOf(accounts, access);
   const suppliers = contactsSource.filter(isSupplier);
   const list = useExpenseList({ access, accounts, accountsLoaded, suppliers });
-  const form = useExpenseDraft(selectableAccounts);
+  const form = useExpenseDraft(selectableAccounts, list.expenses);
   const [inWalletDialog, setInWalletDialog] = useState<GastoGeneral | null>(null);
   useSupplierPaymentMigration(access.canPayPurchases);
 

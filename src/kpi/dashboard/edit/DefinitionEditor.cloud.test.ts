@@ -98,6 +98,20 @@ test('a new cycle card goes into the cycle that holds, keeps its challenge and e
   expect(show).toHaveBeenCalledWith(expect.stringContaining('Se desactivaron ciclos'), 'warning');
 });
 
+test("a builder's save keeps what a colleague has changed elsewhere, also after a failed try", async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  const { editor, host } = await openEditor({ a: { targetValue: 5 } }, 'kpi:ver_config');
+  const opened = aDefinition(host.kpis[0]);
+  await editor.save({ ...atDesk, opened, record: { ...opened, label: 'Ventas' } });
+  await layOut({ 'sys_kpi_definitions/a': { ...aDefinition({ order: 0, targetValue: 9 }) } });
+  await signInWith(['kpi:editar_config']);
+  const again = aDefinition(host.kpis[0]);
+  await editor.save({ ...atDesk, opened: again, record: { ...again, description: 'Del mes' } });
+  expect(await readStored()).toMatchObject([
+    { label: 'Ventas', description: 'Del mes', targetValue: 9 },
+  ]);
+});
+
 test('two presses make one copy, under the first free name', async () => {
   const { editor } = await openEditor({ Ventas: {}, 'VENTAS (COPIA)': {} });
   await Promise.all([editor.duplicate('Ventas'), editor.duplicate('Ventas')]);

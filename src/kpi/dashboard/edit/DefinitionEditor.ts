@@ -35,6 +35,8 @@ export class DefinitionEditor {
   private dropTimer: ReturnType<typeof setTimeout> | undefined;
   /** New definitions that are in the list, but not known to be stored: they can be opened and saved again. */
   private readonly unstored = new Set<string>();
+  /** What a failed save was to change of a stored definition: the list shows it already, and the next save writes it too. */
+  private readonly unwritten = new Map<string, Partial<SysKpiDefinition>>();
   /** By the id of the original: a copy keeps its id until it is known to be stored. */
   private readonly copyIds = new Map<string, string>();
   private isDuplicating = false;
@@ -112,11 +114,13 @@ export class DefinitionEditor {
     );
     this.apply(alongWith);
     this.put({ ...merged, id });
-    const fields = this.unstored.has(id) ? merged : written;
+    const fields = this.unstored.has(id) ? merged : { ...this.unwritten.get(id), ...written };
     const isSaved = await this.write('Error guardando KPI:', async () => {
       await saveKpiDefinition(fields, { newId: id, alongWith });
       this.unstored.delete(id);
     });
+    if (isSaved) this.unwritten.delete(id);
+    else this.unwritten.set(id, fields);
     if (isSaved && alongWith.length) showWarningAlert(CYCLES_DEACTIVATED);
     else if (isSaved) showSuccessAlert('Indicador Guardado');
   }

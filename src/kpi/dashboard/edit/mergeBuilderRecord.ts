@@ -1,6 +1,8 @@
+import { changedFields } from '@/core/documents/changedFields';
 import { normalizeGridSpan } from '@/kpi/dashboard/definitions/gridSpan';
 import { isKpiFlagSet } from '@/kpi/dashboard/definitions/kpiFlags';
 import type { SysKpiDefinition } from '@/kpi/dashboard/definitions/sysKpiDefinition';
+import { applyMobileConfig } from '@/kpi/dashboard/grid/applyMobileConfig';
 import {
   DASHBOARD_VIEWS,
   type KpiDashboardView,
@@ -12,6 +14,8 @@ import { isCommercialCycleKpi, pickCommercialCycleKpi } from '@/kpi/engine/comme
 export interface BuilderRecordInputs {
   current: readonly SysKpiDefinition[];
   record: SysKpiDefinition;
+  /** The definition with which the builder was opened; null or absent for a new one. */
+  opened?: SysKpiDefinition | null;
   view: KpiDashboardView;
   editOrder: KpiEditOrder;
 }
@@ -46,6 +50,9 @@ function challengeFields(definition: SysKpiDefinition): Partial<SysKpiDefinition
   );
 }
 
+const partToWrite = (merged: SysKpiDefinition, stored: SysKpiDefinition | null | undefined) =>
+  stored ? { ...changedFields(merged, stored), id: stored.id } : merged;
+
 function intoHoldingCycle(
   saved: SysKpiDefinition,
   { current, record }: BuilderRecordInputs,
@@ -68,13 +75,25 @@ function intoHoldingCycle(
     .filter((other) => other.id && other.id !== merged.id && isCommercialCycleKpi(other))
     .filter(({ active, isCommercialCycle }) => active !== false || isCommercialCycle !== false)
     .map((other) => ({ ...other, ...CYCLE_OFF }));
-  return { merged, written: merged, deactivated };
+  return { merged, written: partToWrite(merged, holding), deactivated };
+}
+
+/** What was changed in the builder, over the definition as the list has it now. */
+function overPresent(
+  { record, opened, editOrder }: BuilderRecordInputs,
+  existing: SysKpiDefinition | undefined,
+): SysKpiDefinition {
+  if (!opened || !existing) return record;
+  const present = applyMobileConfig(existing, editOrder === 'mobile');
+  return { ...present, ...changedFields(record, opened) };
 }
 
 /** What saving a builder's record changes; writes nothing. */
-export function mergeBuilderRecord(input: BuilderRecordInputs): MergedBuilderRecord {
-  const { current, record, view, editOrder } = input;
-  const existing = record.id ? current.find(({ id }) => id === record.id) : undefined;
+export function mergeBuilderRecord(given: BuilderRecordInputs): MergedBuilderRecord {
+  const { current, view, editOrder } = given;
+  const existing = given.record.id ? current.find(({ id }) => id === given.record.id) : undefined;
+  const record = overPresent(given, existing);
+  const input = { ...given, record };
   const order = existing?.order ?? record.order ?? current.length;
   const placing = {
     mobileOrder: record.mobileOrder ?? existing?.mobileOrder ?? order,
@@ -96,5 +115,5 @@ export function mergeBuilderRecord(input: BuilderRecordInputs): MergedBuilderRec
   }
   if (editOrder === 'mobile') merged.mobileConfig = phoneFields(merged);
   if (isCommercialCycleKpi(merged)) return intoHoldingCycle(merged, input);
-  return { merged, written: merged, deactivated: [] };
+  return { merged, written: partToWrite(merged, existing), deactivated: [] };
 }

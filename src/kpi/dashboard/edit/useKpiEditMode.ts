@@ -110,7 +110,7 @@ export function useKpiEditMode(input: KpiEditModeInputs): KpiEditMode {
       lastSaved.current = builder;
       setBuilder(null);
       if (view === 'CHARTS') input.onChartCategoryChange(chartCategoryOf(record));
-      await editor.save({ record, view, editOrder });
+      await editor.save({ record, opened: builder?.definition, view, editOrder });
     },
   };
 }

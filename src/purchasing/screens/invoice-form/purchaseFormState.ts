@@ -2,8 +2,9 @@ import { todayLocalISODate } from '@/core/calendar/calendarDates';
 import type { Producto } from '@/core/records/producto';
 import {
   type FacturaCompra,
+  type PurchaseHead,
   type PurchaseLine,
-  type PurchasePaymentTerm,
+  readPurchaseHead,
   readPurchaseLines,
 } from '@/core/records/purchaseRecords';
 import { normalizeSkuKey } from '@/core/records/skuKey';
@@ -15,17 +16,7 @@ export type PurchaseFormLine = PurchaseLine &
   LineFigures &
   Required<Pick<PurchaseLine, 'id' | 'descripcion' | 'observaciones' | 'encontrado'>>;
 
-export interface PurchaseFormState {
-  proveedorContactoId: string;
-  proveedor: string;
-  identificacionProveedor: string;
-  telefonoProveedor: string;
-  /** YYYY-MM-DD. */
-  fechaCreacion: string;
-  /** YYYY-MM-DD. */
-  fechaVencimiento: string;
-  numeroFactura: string;
-  tipoPago: PurchasePaymentTerm;
+export interface PurchaseFormState extends PurchaseHead {
   lineas: PurchaseFormLine[];
 }
 
@@ -83,17 +74,7 @@ export function loadPurchaseForm(
       encontrado: findCatalogProduct(catalogo, line.sku) !== undefined,
     });
   }
-  return {
-    proveedorContactoId: invoice.proveedorContactoId ?? '',
-    proveedor: invoice.proveedor ?? '',
-    identificacionProveedor: invoice.identificacionProveedor ?? '',
-    telefonoProveedor: invoice.telefonoProveedor ?? '',
-    fechaCreacion: invoice.fechaCreacion ?? '',
-    fechaVencimiento: invoice.fechaVencimiento ?? '',
-    numeroFactura: invoice.numeroFactura ?? '',
-    tipoPago: /^CR[EÉ]DITO$/i.test(invoice.tipoPago ?? '') ? 'CREDITO' : 'CONTADO',
-    lineas,
-  };
+  return { ...readPurchaseHead(invoice), lineas };
 }
 
 export const isLineComplete = ({ sku, cantidad, precioUnitario }: PurchaseFormLine): boolean =>

@@ -4,7 +4,6 @@ import {
   type FacturaCompra,
   isGoodsReceived,
   isVoidedInvoice,
-  readPurchaseLines,
 } from '@/core/records/purchaseRecords';
 import {
   isLineComplete,
@@ -94,7 +93,7 @@ export async function submitPurchaseInvoice(
     {
       processInventory,
       saveId: submission.saveId,
-      loadedLines: edited && readPurchaseLines(edited),
+      opened: edited,
     },
   );
   if (isUnchanged && !processInventory) {

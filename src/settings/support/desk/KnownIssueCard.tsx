@@ -1,3 +1,4 @@
+import { useLiveForm } from '@/controls/useLiveForm';
 import { showErrorAlert } from '@/core/messages/alertService';
 import {
   type KnownIssueForm,
@@ -5,7 +6,6 @@ import {
   withdrawKnownIssue,
 } from '@/settings/support/desk/deskService';
 import type { DeskTicketCardProps, DeskTicketScope } from '@/settings/support/desk/deskTicket';
-import { useLiveForm } from '@/settings/support/desk/useLiveForm';
 import { SelectField } from '@/settings/support/SelectField';
 import { SupportCard } from '@/settings/support/SupportCard';
 import { formatLastChange } from '@/settings/support/supportRules';
@@ -26,7 +26,7 @@ const storedForm = ({ ticket, linkedIncident: incident }: DeskTicketScope): Know
 /** Publishes the ticket's problem as a known incident. */
 export function KnownIssueCard({ scope }: DeskTicketCardProps) {
   const { linkedIncident, ticketBusy, runTicketAction } = scope;
-  const { form, edit } = useLiveForm(storedForm(scope));
+  const { form, edit, isOvertaken } = useLiveForm(storedForm(scope));
   const field = (name: Exclude<keyof KnownIssueForm, 'active'>) => ({
     value: form[name],
     onChange: (value: string) => edit({ [name]: value }),
@@ -36,6 +36,7 @@ export function KnownIssueCard({ scope }: DeskTicketCardProps) {
     if (!form.title.trim() || !form.summary.trim()) {
       return showErrorAlert('Completa al menos título y resumen para publicar la incidencia.');
     }
+    if (isOvertaken()) return;
     runTicketAction({
       values: form,
       store: (attempt) => publishKnownIssue(attempt, form),

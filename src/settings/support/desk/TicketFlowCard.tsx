@@ -1,8 +1,8 @@
+import { useLiveForm } from '@/controls/useLiveForm';
 import { showErrorAlert } from '@/core/messages/alertService';
 import { reopenTicket, saveTicketFlow } from '@/settings/support/desk/deskService';
 import type { DeskTicketCardProps } from '@/settings/support/desk/deskTicket';
 import { flowOf, flowRefusal, type TicketFlow } from '@/settings/support/desk/ticketFlow';
-import { useLiveForm } from '@/settings/support/desk/useLiveForm';
 import { SelectField } from '@/settings/support/SelectField';
 import { SupportCard } from '@/settings/support/SupportCard';
 import { SUPPORT_PRIORITIES, SUPPORT_TICKET_STATUSES } from '@/settings/support/supportVocabulary';
@@ -11,7 +11,7 @@ import styles from '../Support.module.css';
 /** Status, priority and assignee. */
 export function TicketFlowCard({ scope }: DeskTicketCardProps) {
   const { ticket, rights, deskAgents, ticketBusy, runTicketAction } = scope;
-  const { form: flow, edits, edit } = useLiveForm(flowOf(ticket));
+  const { form: flow, edits, edit, isOvertaken } = useLiveForm(flowOf(ticket));
   const assigneeName = flow.assignedToId
     ? (deskAgents.find(({ id }) => id === flow.assignedToId)?.name ?? ticket.assignedToName ?? '')
     : '';
@@ -23,6 +23,7 @@ export function TicketFlowCard({ scope }: DeskTicketCardProps) {
   const save = () => {
     const refusal = flowRefusal(ticket, flow, rights);
     if (refusal) return showErrorAlert(refusal);
+    if (isOvertaken()) return;
     runTicketAction({
       values: flow,
       store: (attempt) => saveTicketFlow(attempt, edits, assigneeName),
