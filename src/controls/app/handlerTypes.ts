@@ -2,8 +2,11 @@
 
 import type { Cliente } from '@/core/records/cliente';
 
-/** Writes the whole value, then shows it everywhere. Rejects after the failure was shown; nothing has changed then. */
-export type SaveShared<T> = (value: T) => Promise<void>;
+/**
+ * Writes the whole value, then shows it everywhere. Rejects after the failure was shown; nothing has changed then.
+ * `madeFrom` is the stored value of which it was made, when that isn't what the App shows.
+ */
+export type SaveShared<T> = (value: T, madeFrom?: unknown) => Promise<void>;
 
 /**
  * Saves a client, shows the outcome and gives whether it worked; never rejects.

@@ -23,6 +23,8 @@ export interface ConfigSave<T> {
   readFailed?: boolean;
   /** What the user saw before the change. */
   shown?: T;
+  /** The stored value of which the change was made, when that isn't `shown`. */
+  madeFrom?: unknown;
   /** The stored value as the screens show it; the stored value itself when not given. */
   toValue?(stored: unknown): T;
 }
@@ -49,7 +51,7 @@ function findUnseen<T>(save: ConfigSave<T>, stored: unknown, known: unknown[]): 
 
 function refuse<T>(save: ConfigSave<T>, unseen: T): never {
   save.setState(unseen);
-  throw new Error(save.readFailed ? NOT_LOADED : CHANGED_MEANWHILE);
+  throw new Error(save.readFailed && !save.madeFrom ? NOT_LOADED : CHANGED_MEANWHILE);
 }
 
 /** `write` gives the value as it is stored then. */
@@ -87,7 +89,8 @@ async function writeIfSeen<T>(save: ConfigSave<T>, ownEarlier: unknown): Promise
   await waitForAuthReady();
   const unseen = await transact(async (transaction) => {
     const stored: unknown = (await transaction.get(reference)).get(save.field);
-    const found = findUnseen(save, stored, [save.shown, save.value, ownEarlier]);
+    const known = save.madeFrom ? [save.madeFrom] : [save.shown, ownEarlier];
+    const found = findUnseen(save, stored, [...known, save.value]);
     if (found === undefined) transaction.set(reference, ...toFieldWrite(save));
     return found;
   });
@@ -124,7 +127,7 @@ export function saveConfigField<T>(save: ConfigSave<T>): Promise<void> {
   );
 }
 
-/** For a field whose screen has its own way with a colleague's changes, or that only copies other data. */
+/** For a field that only copies other data. */
 export function overwriteConfigField<T>(save: ConfigSave<T>): Promise<void> {
   const reference = doc(db, 'configuracion', save.documentId);
   return takeTurn(save, () =>

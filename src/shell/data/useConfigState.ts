@@ -65,7 +65,7 @@ export function useConfigState<T extends object>(
       ...current,
       value: typeof next === 'function' ? (next as (value: T) => T)(current.value) : next,
     }));
-  const save: SaveShared<T> = (value) =>
+  const save: SaveShared<T> = (value, madeFrom) =>
     (config.write ?? saveConfigField)({
       documentId,
       field,
@@ -73,6 +73,7 @@ export function useConfigState<T extends object>(
       setState: set,
       readFailed,
       shown: held.value,
+      madeFrom,
       toValue: (read) => (typeof read === 'object' && read ? toShared(read) : fallback),
     });
 

@@ -3,7 +3,6 @@ import type { SaveShared } from '@/controls/app/handlerTypes';
 import type { RemuneracionRule } from '@/core/records/remuneracionRule';
 import { readCachedList } from '@/core/storage/cachedList';
 import { writeScopedJson } from '@/core/storage/scopedStorage';
-import { overwriteConfigField } from '@/shell/data/configSavers';
 import { DEFAULT_REMUNERATION_RULES } from '@/shell/data/defaults';
 import { type SharedConfig, useConfigState } from '@/shell/data/useConfigState';
 
@@ -16,7 +15,6 @@ const RULES: SharedConfig<RemuneracionRule[]> = {
   documentId: 'remuneracionRules',
   field: 'rules',
   fallback: DEFAULTS,
-  write: overwriteConfigField,
   toValue: (stored) => {
     const rules = stored as RemuneracionRule[];
     return rules.length ? rules : DEFAULTS;

@@ -1,5 +1,6 @@
 import { act, renderHook, waitFor } from '@testing-library/react';
 import { beforeAll, expect, test } from 'vitest';
+import { DEFAULT_PAYROLL_RULE, type RemuneracionRule } from '@/core/records/remuneracionRule';
 import type { Rol } from '@/core/records/rol';
 import { mergeUserRemuneration } from '@/core/users/adminUsers';
 import { saveConfigField } from '@/shell/data/configSavers';
@@ -174,6 +175,19 @@ test("a colleague's change comes on screen and is kept; one's own quick saves an
 
   await act(() => result.current.setCanales([named('HOTEL')]));
   expect(await stored(CHANNELS)).toEqual({ items: [named('HOTEL')] });
+  unmount();
+});
+
+test('pay rules are stored over the list of which they were made, and over no newer one', async () => {
+  const rule = (userId: string) => ({ ...DEFAULT_PAYROLL_RULE, userId, roleId: 'vendedor' });
+  const path = 'configuracion/remuneracionRules';
+  const [ana, luis, eva] = [rule('ana'), rule('luis'), rule('eva')];
+  await layOut({ [path]: { rules: [ana] } });
+  const { result, unmount } = openApp();
+  const save = (rules: RemuneracionRule[]) => result.current.setRemuneracionRules(rules, [ana]);
+  await act(() => save([ana, luis]));
+  await act(() => expect(save([ana, eva])).rejects.toThrow('Otro usuario modificó'));
+  expect(await stored(path)).toMatchObject({ rules: [{ userId: 'ana' }, { userId: 'luis' }] });
   unmount();
 });
 

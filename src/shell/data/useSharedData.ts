@@ -78,7 +78,6 @@ export interface SharedData extends SharedLists, SharedSavers, SharedStateSetter
 
 const INCENTIVES: SharedConfig<Incentivo[]> = {
   documentId: 'incentivosLista',
-  write: overwriteConfigField,
   field: 'items',
   fallback: [],
 };

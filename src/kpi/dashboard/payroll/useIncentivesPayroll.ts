@@ -58,12 +58,12 @@ export function useIncentivesPayroll(props: IncentivesPayrollViewProps) {
   const save = async () => {
     if (rules.edits) {
       const stored = await readStoredList('remuneracionRules', 'rules').catch(failLikeSave);
-      await setRemuneracionRules(rulesToStore(stored, rules.edits, new Date()));
+      await setRemuneracionRules(rulesToStore(stored, rules.edits, new Date()), stored);
       rules.markSaved(rules.edits);
     }
     if (incentives.edits) {
       const stored = await readStoredList('incentivosLista', 'items').catch(failLikeSave);
-      await setAchievements(incentivesToStore(stored, incentives.edits));
+      await setAchievements(incentivesToStore(stored, incentives.edits), stored);
       incentives.markSaved(incentives.edits);
     }
     showSuccessAlert('GUARDADO CORRECTAMENTE');
