@@ -222,6 +222,23 @@ journey("A month's pay is booked once", async ({ company, arrive }) => {
     ['Liquidación [2025-10-01 a 2025-10-31] - 31 de octubre', 1_655_003],
   ]);
 
+  // Who completes a payment's note in the expenses leaves it paid.
+  await first.goTo();
+  await page
+    .getByRole('button', { name: /^gastos generales$/i })
+    .first()
+    .click();
+  await page.getByRole('row').filter({ hasText: '-$525.002' }).getByTitle('Editar gasto').click();
+  const note = page.getByLabel('Observacion');
+  await note.press('End');
+  await page.keyboard.type(', transferencia 4411');
+  await button(page, 'Actualizar').click();
+  await first.confirm('Guardado');
+  await openPayroll(page);
+  await page.getByRole('row', { name: 'MARTA' }).getByTitle('Simular Flujo de Caja').click();
+  await button(page, 'Avance Real').click();
+  await expect(button(page, '✓ PAGADO')).toBeDisabled();
+
   const seller = await arrive('phone');
   await seller.enterAs(marta);
   await seller.page
