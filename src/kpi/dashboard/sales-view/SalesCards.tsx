@@ -3,18 +3,27 @@ import { AwaitedListsContext } from '@/controls/app/awaitedLists';
 import { EmptyState } from '@/controls/EmptyState';
 import { SectionErrorBoundary } from '@/controls/SectionErrorBoundary';
 import { toFiniteNumber } from '@/core/formatting/numbers';
+import type { ZonaDistribucion } from '@/core/records/zoneRecords';
 import type { CardRecords, CardScope } from '@/kpi/dashboard/card/cardData';
+import type { SysKpiDefinition } from '@/kpi/dashboard/definitions/sysKpiDefinition';
 import {
   definitionMetricKeys,
   isAuditMetric,
   ZONE_METRIC_KEYS,
 } from '@/kpi/dashboard/grid/definitionMetricKeys';
-import { auditsSource, useKpiSource, zonesSource } from '@/kpi/dashboard/grid/kpiLiveSources';
+import {
+  auditsSource,
+  useKnownKpiSource,
+  useKpiSource,
+  zonesSource,
+} from '@/kpi/dashboard/grid/kpiLiveSources';
 import { useManifests } from '@/kpi/dashboard/grid/useManifests';
 import { SalesKpiCard } from '@/kpi/dashboard/sales-view/SalesKpiCard';
 import type { SalesKpiViewProps } from '@/kpi/dashboard/sales-view/SalesKpiView';
 import { kpiUiIcons } from '@/kpi/engine/icons/kpiUiIcons';
 import styles from './SalesKpiView.module.css';
+
+const NO_ZONES: readonly ZonaDistribucion[] = [];
 
 /** The indicators that are marked for the sales screen. */
 export function SalesCards({ host, scope }: { host: SalesKpiViewProps; scope: CardScope }) {
@@ -34,10 +43,8 @@ export function SalesCards({ host, scope }: { host: SalesKpiViewProps; scope: Ca
 
   const keys = shown.flatMap(definitionMetricKeys);
   const manifiestos = useManifests(shown, scope, (key) => key.startsWith('des_'));
-  const zonasDistribucion = useKpiSource(
-    zonesSource,
-    keys.some((key) => ZONE_METRIC_KEYS.has(key)),
-  );
+  const needsZones = (some: readonly string[]) => some.some((key) => ZONE_METRIC_KEYS.has(key));
+  const zones = useKnownKpiSource(zonesSource, needsZones(keys));
   const auditorias = useKpiSource(auditsSource, keys.some(isAuditMetric));
   const isReady = historicalDataReady && !use(AwaitedListsContext).payRules;
   const records: CardRecords = {
@@ -50,9 +57,11 @@ export function SalesCards({ host, scope }: { host: SalesKpiViewProps; scope: Ca
     adminUsers,
     achievements,
     manifiestos,
-    zonasDistribucion,
+    zonasDistribucion: zones ?? NO_ZONES,
     auditorias,
   };
+  // Without the zones their card would ask for some to be drawn.
+  const isKnown = (kpi: SysKpiDefinition) => zones || !needsZones(definitionMetricKeys(kpi));
 
   if (!shown.length) {
     return (
@@ -67,7 +76,11 @@ export function SalesCards({ host, scope }: { host: SalesKpiViewProps; scope: Ca
     <section className={styles.grid} aria-label="Indicadores">
       {shown.map((kpi, index) => (
         <SectionErrorBoundary key={kpi.id ?? index} name={kpi.label}>
-          <SalesKpiCard kpi={kpi} scope={scope} records={isReady ? records : null} />
+          <SalesKpiCard
+            kpi={kpi}
+            scope={scope}
+            records={isReady && isKnown(kpi) ? records : null}
+          />
         </SectionErrorBoundary>
       ))}
     </section>
