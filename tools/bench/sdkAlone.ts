@@ -11,13 +11,13 @@ import {
   initializeFirestore,
   onSnapshot,
   persistentLocalCache,
-  persistentMultipleTabManager,
+  persistentSingleTabManager,
 } from 'firebase/firestore';
 
 const app = initializeApp({ projectId: 'size', apiKey: 'size' });
 const auth = initializeAuth(app, { persistence: indexedDBLocalPersistence });
 const db = initializeFirestore(app, {
-  localCache: persistentLocalCache({ tabManager: persistentMultipleTabManager() }),
+  localCache: persistentLocalCache({ tabManager: persistentSingleTabManager(undefined) }),
 });
 await signInWithEmailAndPassword(auth, '', '');
 await getDoc(doc(db, 'a/b'));
