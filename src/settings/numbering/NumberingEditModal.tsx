@@ -1,13 +1,12 @@
-import { useState } from 'react';
 import { Modal } from '@/controls/Modal';
 import { useAction } from '@/controls/useAction';
+import { useLiveForm } from '@/controls/useLiveForm';
 import { showErrorAlert, showSuccessAlert } from '@/core/messages/alertService';
 import type { Numeracion } from '@/core/records/numeracion';
 import { alertAfter } from '@/settings/alertAfter';
 import {
   INVALID_RANGE,
   isValidRange,
-  type RangeDraft,
   toRangeDraft,
   withTyped,
 } from '@/settings/numbering/numberingRules';
@@ -25,15 +24,16 @@ interface NumberingEditModalProps {
 
 export function NumberingEditModal(props: NumberingEditModalProps) {
   const { numeracion, mostrarResolucion, onClose, onSave } = props;
-  const [typed, setTyped] = useState<Partial<RangeDraft>>({});
+  const { form, edits, edit, isOvertaken } = useLiveForm(toRangeDraft(numeracion));
   const { isBusy, run } = useAction();
 
   const save = () => {
-    const edited = withTyped(numeracion, typed);
+    const edited = withTyped(numeracion, edits);
     if (!isValidRange(edited)) return showErrorAlert(INVALID_RANGE);
     if (edited.siguienteNum < edited.numInicial || edited.siguienteNum > edited.numFinal) {
       showErrorAlert("Advertencia: El 'Siguiente N°' está fuera del rango.");
     }
+    if (isOvertaken()) return;
     run(async () => {
       await onSave(edited);
       onClose();
@@ -50,11 +50,11 @@ export function NumberingEditModal(props: NumberingEditModalProps) {
     >
       <SettingsForm busy={isBusy} onSubmit={save}>
         <RangeFields
-          draft={{ ...toRangeDraft(numeracion), ...typed }}
+          draft={form}
           samplePrefix="FE-"
           hasResolution={mostrarResolucion}
           hasNextNumber
-          onChange={(more) => setTyped({ ...typed, ...more })}
+          onChange={edit}
         />
         <div className={styles.actions}>
           <button className="btn" type="button" onClick={onClose}>

@@ -1,19 +1,15 @@
-import { useId, useState } from 'react';
+import { useId } from 'react';
 import { Modal } from '@/controls/Modal';
 import type { Action } from '@/controls/useAction';
 import { useLatestRef } from '@/controls/useLatestRef';
+import { useLiveForm } from '@/controls/useLiveForm';
 import { confirmAction, showErrorAlert, showSuccessAlert } from '@/core/messages/alertService';
 import type { Usuario } from '@/core/users/userRecords';
 import { alertAfter } from '@/settings/alertAfter';
 import { SettingsForm } from '@/settings/SettingsForm';
 import { UserFields } from '@/settings/users/UserFields';
 import { saveUserEdit } from '@/settings/users/userAccounts';
-import {
-  editProblem,
-  toUserForm,
-  type UserForm,
-  type UserFormContext,
-} from '@/settings/users/userForm';
+import { editProblem, toUserForm, type UserFormContext } from '@/settings/users/userForm';
 import shared from '../Settings.module.css';
 import styles from './Users.module.css';
 
@@ -28,21 +24,21 @@ interface UserEditFormProps {
 }
 
 export function UserEditForm({ opened, context, action, asSheet, onClose }: UserEditFormProps) {
-  const [typed, setTyped] = useState<Partial<UserForm>>({});
   const formId = useId();
   const { isBusy } = action;
   const listed = context.users.find(({ id }) => id === opened.id);
   const user = listed ?? opened;
-  const form = { ...toUserForm(user), ...typed };
+  const { form, edits, edit, isOvertaken } = useLiveForm(toUserForm(user));
   // The user may be deactivated or deleted while the question waits for its answer.
   const latest = useLatestRef(listed);
 
   const save = () => {
     const problem = editProblem(form, user, context);
     if (problem) return showErrorAlert(problem);
+    if (isOvertaken()) return;
     confirmAction(`¿Guardar cambios para ${user.username}?`, async () => {
       await action.run(async () => {
-        await saveUserEdit(latest.current, typed, context.access.passwordOnly);
+        await saveUserEdit(latest.current, edits, context.access.passwordOnly);
         showSuccessAlert('Usuario actualizado.');
         onClose();
       }, alertAfter('Error'));
@@ -62,13 +58,7 @@ export function UserEditForm({ opened, context, action, asSheet, onClose }: User
   );
   const fields = (
     <SettingsForm id={formId} className={`grid ${styles.forms}`} busy={isBusy} onSubmit={save}>
-      <UserFields
-        form={form}
-        context={context}
-        user={user}
-        inSheet={asSheet}
-        onChange={(more) => setTyped({ ...typed, ...more })}
-      >
+      <UserFields form={form} context={context} user={user} inSheet={asSheet} onChange={edit}>
         {asSheet ? null : <div className={shared.actions}>{buttons}</div>}
       </UserFields>
     </SettingsForm>
