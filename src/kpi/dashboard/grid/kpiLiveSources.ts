@@ -114,17 +114,9 @@ export function manifestsSource(firstDay: string): KpiLiveSource<ManifiestoEntre
 
 export const auditsSource = liveSource('registros_auditorias', subscribeSupervisorAudits);
 
-/** Listens only while `isNeeded`; undefined until anybody has told what there is. */
-export function useKnownKpiSource<T>(
-  source: KpiLiveSource<T>,
-  isNeeded: boolean,
-): readonly T[] | undefined {
+/** Listens only while `isNeeded`; afterwards the list stays as it was. */
+export function useKpiSource<T>(source: KpiLiveSource<T>, isNeeded: boolean): readonly T[] {
   const [list, setList] = useState<readonly T[]>();
   useEffect(() => (isNeeded ? source.follow(setList) : undefined), [source, isNeeded]);
-  const last = isNeeded ? source.last() : NONE;
-  return list ?? (last.length ? last : undefined);
+  return list ?? (isNeeded ? source.last() : NONE);
 }
-
-/** Listens only while `isNeeded`; afterwards the list stays as it was. */
-export const useKpiSource = <T>(source: KpiLiveSource<T>, isNeeded: boolean): readonly T[] =>
-  useKnownKpiSource(source, isNeeded) ?? NONE;

@@ -3,27 +3,18 @@ import { AwaitedListsContext } from '@/controls/app/awaitedLists';
 import { EmptyState } from '@/controls/EmptyState';
 import { SectionErrorBoundary } from '@/controls/SectionErrorBoundary';
 import { toFiniteNumber } from '@/core/formatting/numbers';
-import type { ZonaDistribucion } from '@/core/records/zoneRecords';
 import type { CardRecords, CardScope } from '@/kpi/dashboard/card/cardData';
-import type { SysKpiDefinition } from '@/kpi/dashboard/definitions/sysKpiDefinition';
 import {
   definitionMetricKeys,
   isAuditMetric,
   ZONE_METRIC_KEYS,
 } from '@/kpi/dashboard/grid/definitionMetricKeys';
-import {
-  auditsSource,
-  useKnownKpiSource,
-  useKpiSource,
-  zonesSource,
-} from '@/kpi/dashboard/grid/kpiLiveSources';
+import { auditsSource, useKpiSource, zonesSource } from '@/kpi/dashboard/grid/kpiLiveSources';
 import { useManifests } from '@/kpi/dashboard/grid/useManifests';
 import { SalesKpiCard } from '@/kpi/dashboard/sales-view/SalesKpiCard';
 import type { SalesKpiViewProps } from '@/kpi/dashboard/sales-view/SalesKpiView';
 import { kpiUiIcons } from '@/kpi/engine/icons/kpiUiIcons';
 import styles from './SalesKpiView.module.css';
-
-const NO_ZONES: readonly ZonaDistribucion[] = [];
 
 /** The indicators that are marked for the sales screen. */
 export function SalesCards({ host, scope }: { host: SalesKpiViewProps; scope: CardScope }) {
@@ -43,8 +34,10 @@ export function SalesCards({ host, scope }: { host: SalesKpiViewProps; scope: Ca
 
   const keys = shown.flatMap(definitionMetricKeys);
   const manifiestos = useManifests(shown, scope, (key) => key.startsWith('des_'));
-  const needsZones = (some: readonly string[]) => some.some((key) => ZONE_METRIC_KEYS.has(key));
-  const zones = useKnownKpiSource(zonesSource, needsZones(keys));
+  const zonasDistribucion = useKpiSource(
+    zonesSource,
+    keys.some((key) => ZONE_METRIC_KEYS.has(key)),
+  );
   const auditorias = useKpiSource(auditsSource, keys.some(isAuditMetric));
   const isReady = historicalDataReady && !use(AwaitedListsContext).payRules;
   const records: CardRecords = {
@@ -57,11 +50,9 @@ export function SalesCards({ host, scope }: { host: SalesKpiViewProps; scope: Ca
     adminUsers,
     achievements,
     manifiestos,
-    zonasDistribucion: zones ?? NO_ZONES,
+    zonasDistribucion,
     auditorias,
   };
-  // Without the zones their card would ask for some to be drawn.
-  const isKnown = (kpi: SysKpiDefinition) => zones || !needsZones(definitionMetricKeys(kpi));
 
   if (!shown.length) {
     return (
@@ -76,11 +67,7 @@ export function SalesCards({ host, scope }: { host: SalesKpiViewProps; scope: Ca
     <section className={styles.grid} aria-label="Indicadores">
       {shown.map((kpi, index) => (
         <SectionErrorBoundary key={kpi.id ?? index} name={kpi.label}>
-          <SalesKpiCard
-            kpi={kpi}
-            scope={scope}
-            records={isReady && isKnown(kpi) ? records : null}
-          />
+          <SalesKpiCard kpi={kpi} scope={scope} records={isReady ? records : null} />
         </SectionErrorBoundary>
       ))}
     </section>
