@@ -61,10 +61,16 @@ export function useIsAwaited(...lists: readonly AppList[]): boolean {
   return lists.some((list) => awaited[list]);
 }
 
-/** For what writes on the strength of a list: throws the sentence to show while one of them is on its way. */
-export function requireLists(awaited: AwaitedLists, ...lists: readonly AppList[]): void {
+/** Why nothing may be written yet on the strength of these lists; null once they are here. */
+export function awaitedText(awaited: AwaitedLists, ...lists: readonly AppList[]): string | null {
   const missing = lists.find((list) => awaited[list]);
-  if (missing) {
-    throw new Error(`${LISTS[missing]} aún se están cargando. Intenta de nuevo en un momento.`);
-  }
+  return missing
+    ? `${LISTS[missing]} aún se están cargando. Intenta de nuevo en un momento.`
+    : null;
+}
+
+/** The same, thrown. */
+export function requireLists(awaited: AwaitedLists, ...lists: readonly AppList[]): void {
+  const text = awaitedText(awaited, ...lists);
+  if (text) throw new Error(text);
 }

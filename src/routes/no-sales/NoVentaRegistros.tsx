@@ -1,5 +1,6 @@
 import { BarChart3, CalendarDays, ClipboardX, Download, MessageSquareX, Users } from 'lucide-react';
 import { useDeferredValue, useState } from 'react';
+import { useIsAwaited } from '@/controls/app/awaitedLists';
 import { DateRangePickerButton } from '@/controls/DateRangePickerButton';
 import { EmptyState } from '@/controls/EmptyState';
 import { LoadingRows } from '@/controls/LoadingRows';
@@ -49,6 +50,7 @@ export function NoVentaRegistros({ cliente, allVisitas }: NoVentaRegistrosProps)
     allVisitas,
     cliente ? String(cliente.codigo ?? '') : null,
   );
+  const isCounted = !useIsAwaited('visits') && (!loading || records.length > 0);
   const { data: storedReasons } = useConfigDocument(
     'configuracion/maestroMotivosNoVenta',
     'items',
@@ -129,7 +131,7 @@ export function NoVentaRegistros({ cliente, allVisitas }: NoVentaRegistrosProps)
       <div className={styles.summary}>
         <section className={`card ${styles.total}`}>
           <h2>Total Registros</h2>
-          <b>{found.length}</b>
+          <b>{isCounted ? found.length : '…'}</b>
           <p>En el período seleccionado</p>
         </section>
         <RankedList
@@ -151,6 +153,7 @@ export function NoVentaRegistros({ cliente, allVisitas }: NoVentaRegistrosProps)
         {loading ? <LoadingRows rows={6} /> : null}
         {!loading && rows.length === 0 ? (
           <EmptyState
+            list="visits"
             message="No se encontraron registros"
             hint="Pruebe ajustando los filtros o revisando si hay datos disponibles."
           />

@@ -1,4 +1,5 @@
-import { useState } from 'react';
+import { use, useState } from 'react';
+import { AwaitedListsContext, awaitedText } from '@/controls/app/awaitedLists';
 import { alertAndLog, useAction } from '@/controls/useAction';
 import { useAttemptId } from '@/controls/useAttemptId';
 import { useWorkingMoment } from '@/controls/useWorkingDate';
@@ -69,6 +70,7 @@ export function useZoneEditing(pool: readonly Cliente[]) {
   const [draft, setDraft] = useState(BLANK);
   const [corrections, setCorrections] = useState<Corrections>(new Map());
   const inclusion = useInclusion(draft, pool, corrections);
+  const obstacle = awaitedText(use(AwaitedListsContext), 'clients');
   const saving = useAction();
   const newId = useAttemptId();
   const { openZoneId, name, color, path } = draft;
@@ -147,8 +149,8 @@ export function useZoneEditing(pool: readonly Cliente[]) {
     if (!name) showErrorAlert('Falta el nombre de la zona');
     else if (!openZoneId && path.length < 3)
       showErrorAlert('Debes dibujar el polígono en el mapa primero');
-    else if (pool.length === 0 && known?.clientes_incluidos.length)
-      showWarningAlert('Los clientes aún se están cargando. Intenta de nuevo en un momento.');
+    // The zone would hold none.
+    else if (obstacle) showWarningAlert(obstacle);
     else
       void saving.run(
         () => write(() => store(known, keepOpen)),

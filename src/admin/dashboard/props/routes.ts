@@ -11,7 +11,6 @@ function routeCreatorProps(dashboard: DashboardContext): RouteCreatorProps {
   return {
     onBack: navigation.goBackAdminView,
     clientes: classifiedClients,
-    isLoadingClients: props.isLoadingClientes,
     pedidos: props.allPedidos,
     allVisitas: props.allVisitas,
     currentUser: props.currentUser,

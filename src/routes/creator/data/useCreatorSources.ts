@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { useIsAwaited } from '@/controls/app/awaitedLists';
 import { useSlicedResult } from '@/controls/useSlicedResult';
 import { OPTIMIZED_ROUTES_COLLECTION } from '@/core/documents/collections';
 import { useCollectionListener } from '@/core/live/useCollectionListener';
@@ -19,7 +20,7 @@ const NO_ORDERS: OrderSums = new Map();
 
 /** What the creator plans with. Nothing here is worked out again for a filter or a tick. */
 export function useCreatorSources(clientes: readonly Cliente[], pedidos: readonly Pedido[]) {
-  const { data: zones } = useCollectionListener(
+  const { data: zones, loading: awaitsZones } = useCollectionListener(
     'zonas_distribucion',
     (zone) => readZone(zone.id, zone),
     { failureLabel: 'Error obteniendo zonas en tiempo real: ' },
@@ -27,7 +28,10 @@ export function useCreatorSources(clientes: readonly Cliente[], pedidos: readonl
   const { data: routes } = useCollectionListener(OPTIMIZED_ROUTES_COLLECTION, keysOnOpenRoute, {
     failureLabel: '[OrganizadorRutas] No se pudo cargar asignaciones activas de rutas:',
   });
-  const sums = useSlicedResult((signal) => sumOrdersByClient(pedidos, signal));
+  const awaitsOrders = useIsAwaited('orders');
+  const sums = useSlicedResult(async (signal) =>
+    awaitsOrders ? null : sumOrdersByClient(pedidos, signal),
+  );
   const [salesEntries] = useState(readSalesList);
   const [salesListName] = useState(readSalesListName);
 
@@ -37,11 +41,14 @@ export function useCreatorSources(clientes: readonly Cliente[], pedidos: readonl
     pool,
     /** By client key. */
     figures: buildClientOrderFigures(sums ?? NO_ORDERS, pool),
+    /** The orders aren't counted yet: every client would pass for an inactive one. */
+    awaitsFigures: sums === null,
     segments: [...new Set(pool.map(segmentOf))].sort(),
     salesListKeys: matchSalesListClients(salesEntries, pool),
     salesListName,
     salesListCount: new Set(salesEntries.map(({ clientId }) => clientId)).size,
     zones,
+    awaitsZones,
     /** Match keys of the clients on open routes. */
     assigned: new Set(routes.flat()),
   };

@@ -29,7 +29,6 @@ export interface RouteCreatorProps {
   /** Called after a route was saved. */
   onBack(): void;
   clientes: readonly Cliente[];
-  isLoadingClients: boolean;
   pedidos: readonly Pedido[];
   allVisitas: readonly VisitaCliente[];
   currentUser?: Partial<Usuario>;

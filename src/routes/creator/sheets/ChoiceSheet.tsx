@@ -81,7 +81,9 @@ export function ChoiceSheet(props: ChoiceSheetProps) {
           />
         ))}
       </div>
-      {nothingFound && found.length === 0 ? <EmptyState message={nothingFound} /> : null}
+      {nothingFound && found.length === 0 ? (
+        <EmptyState list="clients" message={nothingFound} />
+      ) : null}
     </SheetFrame>
   );
 }

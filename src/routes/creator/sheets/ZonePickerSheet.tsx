@@ -1,6 +1,7 @@
 import { MapPinned } from 'lucide-react';
 import { useState } from 'react';
 import { EmptyState } from '@/controls/EmptyState';
+import { LoadingRows } from '@/controls/LoadingRows';
 import type { ZonaDistribucion } from '@/core/records/zoneRecords';
 import { ASSISTANT_LIST_ID } from '@/routes/creator/data/creatorRecords';
 import { SheetFrame } from '@/routes/creator/sheets/SheetFrame';
@@ -12,6 +13,7 @@ import styles from './Sheets.module.css';
 export interface ZonePickerSheetProps {
   onClose(): void;
   zonas: readonly ZonaDistribucion[];
+  isLoading: boolean;
   /** Zone ids; may hold `ASSISTANT_LIST_ID`. */
   selectedZonas: readonly string[];
   onConfirm(choice: string[]): void;
@@ -93,8 +95,9 @@ export function ZonePickerSheet(props: ZonePickerSheetProps) {
           />
         ))}
       </div>
-      {visible.length === 0 && salesListCount === 0 ? (
-        <EmptyState message="No se encontraron zonas" />
+      {props.isLoading ? <LoadingRows /> : null}
+      {!props.isLoading && visible.length === 0 && salesListCount === 0 ? (
+        <EmptyState list={null} message="No se encontraron zonas" />
       ) : null}
     </SheetFrame>
   );

@@ -1,6 +1,5 @@
 import { useDeferredValue, useRef } from 'react';
 import { EmptyState } from '@/controls/EmptyState';
-import { LoadingRows } from '@/controls/LoadingRows';
 import { pageOf } from '@/core/lists/pageOf';
 import { UNCLASSIFIED } from '@/routes/creator/channel-rules/channelRules';
 import { clientKeyOf } from '@/routes/creator/data/creatorRecords';
@@ -10,7 +9,6 @@ import styles from './ClientList.module.css';
 
 interface ClientListProps {
   creator: RouteCreator;
-  isLoading: boolean;
   isMobile: boolean;
   onViewKpi(key: string): void;
   onViewInvoices(key: string): void;
@@ -73,6 +71,7 @@ export function ClientList(props: ClientListProps) {
                   metrica={creator.figures.get(key)}
                   gpsOverride={creator.gpsCorrections.get(key)}
                   canalCalculado={channel}
+                  isAwaited={creator.awaitsFigures}
                   colorCanal={rules.rules.rules.find((rule) => rule.channel === channel)?.color}
                   onGpsFix={creator.repairPosition}
                   onToggle={permissions.canBuild ? creator.toggleClient : undefined}
@@ -88,7 +87,15 @@ export function ClientList(props: ClientListProps) {
           </tbody>
         </table>
         {total === 0 ? (
-          <Nothing isLoading={props.isLoading} hidesAssigned={creator.filters.hideAssigned} />
+          <EmptyState
+            list={['clients', 'orders']}
+            message="No se encontraron clientes."
+            hint={
+              creator.filters.hideAssigned
+                ? 'Los clientes que ya tienen ruta están ocultos.'
+                : undefined
+            }
+          />
         ) : null}
       </div>
       {pages > 1 ? (
@@ -115,15 +122,5 @@ export function ClientList(props: ClientListProps) {
         </footer>
       ) : null}
     </div>
-  );
-}
-
-function Nothing({ isLoading, hidesAssigned }: { isLoading: boolean; hidesAssigned: boolean }) {
-  if (isLoading) return <LoadingRows />;
-  return (
-    <EmptyState
-      message="No se encontraron clientes."
-      hint={hidesAssigned ? 'Los clientes que ya tienen ruta están ocultos.' : undefined}
-    />
   );
 }

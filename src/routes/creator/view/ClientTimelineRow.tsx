@@ -20,6 +20,8 @@ export interface ClientTimelineRowProps {
   isSelected: boolean;
   isMobile: boolean;
   metrica?: ClientOrderFigures;
+  /** The figures are on their way; so is the channel, which follows from them. */
+  isAwaited: boolean;
   /** The corrected position that the creator holds for this client. */
   gpsOverride?: LatLng;
   canalCalculado: string;
@@ -45,7 +47,7 @@ const isOnControl = ({ target }: MouseEvent) =>
 
 /** Memoised: hand over the same functions and records while nothing changes. */
 export const ClientTimelineRow = memo(function ClientTimelineRow(props: ClientTimelineRowProps) {
-  const { cliente, isSelected, isMobile, metrica, canalCalculado } = props;
+  const { cliente, isSelected, isMobile, metrica, isAwaited, canalCalculado } = props;
   const { onToggle, onGpsFix, onViewKpi, onViewNoSales, onViewInvoices, onToggleActive } = props;
   const key = clientKeyOf(cliente);
   const name = cliente.nombre || 'cliente';
@@ -80,7 +82,7 @@ export const ClientTimelineRow = memo(function ClientTimelineRow(props: ClientTi
   return (
     <tr
       className={isSelected ? 'selected' : undefined}
-      style={channelColors(canalCalculado, props.colorCanal)}
+      style={isAwaited ? undefined : channelColors(canalCalculado, props.colorCanal)}
       onClick={(event) => {
         if (isMobile && !isOnControl(event)) onToggle?.(key);
       }}
@@ -95,22 +97,20 @@ export const ClientTimelineRow = memo(function ClientTimelineRow(props: ClientTi
       <td data-label="Municipio">{cliente.ciudad || 'Sin municipio'}</td>
       <td data-label="Barrio">{cliente.barrio || 'Sin barrio'}</td>
       <td className="cell-amount">
-        {formatCOP(lastVisit ? averageTicket(cliente, metrica) : 0)}
+        {isAwaited ? '…' : formatCOP(lastVisit ? averageTicket(cliente, metrica) : 0)}
         {metrica ? (
           <span className={styles.calculated} title="Calculado">
             <Calculator aria-hidden="true" />
           </span>
         ) : null}
       </td>
-      <td className="cell-state">
-        <InactivityBadge lastVisit={lastVisit} />
-      </td>
+      <td className="cell-state">{isAwaited ? '…' : <InactivityBadge lastVisit={lastVisit} />}</td>
       <PositionCell
         source={findRoutePosition(cliente, props.gpsOverride)?.source}
         onRepair={(text) => onGpsFix(key, text)}
       />
       <td className="cell-state">
-        <span className={`badge ${styles.channel}`}>{canalCalculado}</span>
+        <span className={`badge ${styles.channel}`}>{isAwaited ? '…' : canalCalculado}</span>
       </td>
       <td className="cell-actions">
         {actions.map(({ Icon, title, label, act }) =>

@@ -55,6 +55,7 @@ export function FilterSteps({ creator }: { creator: RouteCreator }) {
       {open === 'zones' ? (
         <ZonePickerSheet
           zonas={creator.zones}
+          isLoading={creator.awaitsZones}
           selectedZonas={filters.zoneChoice}
           salesListName={salesListName}
           salesListCount={creator.salesListCount}

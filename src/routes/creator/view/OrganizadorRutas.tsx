@@ -1,4 +1,5 @@
 import { lazy, Suspense } from 'react';
+import { useIsAwaited } from '@/controls/app/awaitedLists';
 import { CloseViewButton } from '@/controls/CloseViewButton';
 import { LoadingRows } from '@/controls/LoadingRows';
 import { useIsMobile } from '@/core/viewport/viewportStore';
@@ -25,6 +26,7 @@ const NoVentaRegistros = lazy(async () => ({
 /** The route creator: screens VISITAS and ORGANIZADOR_RUTAS. Its state outlives the sub-views that replace it. */
 export function OrganizadorRutas(props: RouteCreatorProps) {
   const isMobile = useIsMobile();
+  const awaitsClients = useIsAwaited('clients');
   const creator = useRouteCreator(props);
   const { permissions, subview, selection, setMessage } = creator;
   const generation = useRouteGeneration(creator, props);
@@ -64,7 +66,7 @@ export function OrganizadorRutas(props: RouteCreatorProps) {
             className={`btn ${styles.process}`}
             type="button"
             title="Procesar ruta con los clientes seleccionados"
-            disabled={selection.size === 0}
+            disabled={selection.size === 0 || creator.awaitsFigures}
             onClick={generation.process}
           >
             {selection.size > 0 ? `PROCESAR (${selection.size})` : 'PROCESAR '}
@@ -74,7 +76,7 @@ export function OrganizadorRutas(props: RouteCreatorProps) {
       <TotalsStrip
         totals={creator.totals}
         listedCount={creator.listed.length}
-        isLoading={props.isLoadingClients && creator.listed.length === 0}
+        isLoading={creator.awaitsFigures || (awaitsClients && creator.listed.length === 0)}
         channel={creator.filters.channel}
         onChannel={(channel) => {
           creator.setFilter({ channel });
@@ -84,7 +86,6 @@ export function OrganizadorRutas(props: RouteCreatorProps) {
       {isMobile ? <ListTools creator={creator} isMobile /> : null}
       <ClientList
         creator={creator}
-        isLoading={props.isLoadingClients}
         isMobile={isMobile}
         onViewKpi={props.onViewClientKPI}
         onViewInvoices={props.onViewClientInvoices}

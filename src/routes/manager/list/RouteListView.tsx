@@ -68,6 +68,7 @@ export function RouteListView({
       {list.isLoading && <LoadingRows label="Cargando rutas..." />}
       {!list.isLoading && !searched.length && (
         <EmptyState
+          list={null}
           icon={<Inbox aria-hidden="true" />}
           message="No hay rutas"
           hint={

@@ -5,6 +5,7 @@ import {
   type QuerySnapshot,
 } from 'firebase/firestore';
 import { useEffect, useState } from 'react';
+import { useIsAwaited } from '@/controls/app/awaitedLists';
 import { useSlicedResult } from '@/controls/useSlicedResult';
 import { db } from '@/core/cloud/cloudClient';
 import type { GestorRutasProps } from '@/routes/manager/routeManagerRecords';
@@ -51,14 +52,17 @@ async function loadDailyRows(show: (rows: readonly DailyRouteKpiRow[]) => void):
   show(dailyRouteKpiRows);
 }
 
-/** By route id; null in the first drawing, which doesn't wait for a pass over all orders. */
+/** By route id; null until orders and visits have come and been counted. */
 export function useRouteEffectiveness(
   routes: readonly RouteSummaryEntry[],
   { pedidos, allVisitas, clientes }: GestorRutasProps,
 ): ReadonlyMap<string, RouteEffectiveness> | null {
   const [rows, setRows] = useState(() => dailyRouteKpiRows);
   useEffect(() => void loadDailyRows(setRows), []);
-  return useSlicedResult((signal) =>
-    computeRouteEffectiveness(routes, pedidos, allVisitas, rows, clientes, signal),
+  const isAwaited = useIsAwaited('orders', 'visits');
+  return useSlicedResult(async (signal) =>
+    isAwaited
+      ? null
+      : computeRouteEffectiveness(routes, pedidos, allVisitas, rows, clientes, signal),
   );
 }

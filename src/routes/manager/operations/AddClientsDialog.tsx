@@ -87,7 +87,9 @@ export function AddClientsDialog({ route, clients, color, onAdd, onClose }: AddC
           />
         </div>
         {!known && <LoadingRows label="Cargando clientes disponibles..." />}
-        {known && !available.length && <EmptyState message="No hay clientes sin ruta asignada." />}
+        {known && !available.length && (
+          <EmptyState list="clients" message="No hay clientes sin ruta asignada." />
+        )}
         <AvailableClients clients={found} selected={selected} onToggle={toggleClientSelection} />
       </div>
     </Modal>

@@ -1,4 +1,5 @@
-import { useState } from 'react';
+import { use, useState } from 'react';
+import { AwaitedListsContext, requireLists } from '@/controls/app/awaitedLists';
 import { useAction } from '@/controls/useAction';
 import { getErrorText } from '@/core/messages/errorText';
 import type { Cliente } from '@/core/records/cliente';
@@ -57,12 +58,15 @@ export function useRouteOperations({
   context,
   setMessage,
 }: RouteOperationsInputs): RouteOperations {
+  const awaited = use(AwaitedListsContext);
   const action = useAction();
   const [busyText, setBusyText] = useState('');
 
   const run = (operation: Operation) =>
     action.run(
       async () => {
+        // What a client is on by now decides whether the route may still change it.
+        requireLists(awaited, 'clients');
         setBusyText(operation.busyText);
         if (operation.expected) open.show(operation.expected);
         setMessage({ tipo: 'success', texto: await operation.work() });
