@@ -8,7 +8,7 @@ export interface EmptyStateProps {
    * The App's list whose emptiness the message tells, or several: while one is on its way, loading rows stand here.
    * Null for what the screen reads itself, and waits for itself.
    */
-  list?: AppList | readonly AppList[] | null;
+  list: AppList | readonly AppList[] | null;
   /** One sentence that says what there isn't. */
   message: string;
   hint?: string;

@@ -1,4 +1,5 @@
 import { Tag } from 'lucide-react';
+import { useIsAwaited } from '@/controls/app/awaitedLists';
 import { EmptyState } from '@/controls/EmptyState';
 import { LoadingRows } from '@/controls/LoadingRows';
 import type { Producto } from '@/core/records/producto';
@@ -12,7 +13,6 @@ import styles from './ActiveOffersCatalog.module.css';
 export interface ActiveOffersCatalogProps {
   /** The offers in force, in display order. */
   ofertasActivas: Oferta[];
-  isLoading: boolean;
   /** Display name by SKU. */
   productNameMap: Readonly<Record<string, string>>;
   catalogo: Producto[];
@@ -30,7 +30,6 @@ const AVAILABLE: DisponibilidadOferta = { disponible: true, requisitos: [], mens
 /** Screen OFERTAS of the field homes. */
 export function ActiveOffersCatalog({
   ofertasActivas,
-  isLoading,
   productNameMap,
   catalogo,
   currentListaPreciosId = '',
@@ -38,11 +37,12 @@ export function ActiveOffersCatalog({
   onApplyOffer,
   isOrdenLocked = false,
 }: ActiveOffersCatalogProps) {
-  if (isLoading) return <LoadingRows />;
+  if (useIsAwaited('offers', 'products')) return <LoadingRows />;
   if (ofertasActivas.length === 0) {
     return (
       <div className={styles.none}>
         <EmptyState
+          list="offers"
           icon={<Tag aria-hidden="true" />}
           message="No hay ofertas activas en este momento."
         />

@@ -1,5 +1,6 @@
 import { Check, ChevronDown, ChevronUp, Info, TriangleAlert } from 'lucide-react';
 import { useDeferredValue, useState } from 'react';
+import { useIsAwaited } from '@/controls/app/awaitedLists';
 import { EmptyState } from '@/controls/EmptyState';
 import { useSlicedResult } from '@/controls/useSlicedResult';
 import type { Pedido } from '@/core/records/orderRecord';
@@ -19,8 +20,6 @@ export interface InventoryAlertsPanelProps {
   /** Says so when there is nothing to alert; otherwise the panel then shows nothing. */
   showEmptyState?: boolean;
   fullPage?: boolean;
-  /** Products or orders are still loading. */
-  isLoading: boolean;
 }
 
 /** More than a screen holds. They are drawn at once, the others when the phone has time. */
@@ -53,8 +52,8 @@ export function InventoryAlertsPanel({
   allPedidos,
   showEmptyState = false,
   fullPage = false,
-  isLoading,
 }: InventoryAlertsPanelProps) {
+  const isLoading = useIsAwaited('products', 'orders');
   const [isOpen, setIsOpen] = useState(fullPage);
   const sales = useSlicedResult((signal) => readSalesHistory(allPedidos, signal));
   const alerts = sales ? findInventoryAlerts(catalogo, sales) : [];
@@ -67,6 +66,7 @@ export function InventoryAlertsPanel({
     return (
       <div className="card" role="status">
         <EmptyState
+          list={null}
           icon={<Icon className={tone} aria-hidden="true" />}
           message={title}
           hint={text}

@@ -1,8 +1,5 @@
 import { Star } from 'lucide-react';
-import { use } from 'react';
-import { AwaitedListsContext } from '@/controls/app/awaitedLists';
 import { EmptyState } from '@/controls/EmptyState';
-import { LoadingRows } from '@/controls/LoadingRows';
 import { ScreenHeader } from '@/controls/ScreenHeader';
 import { useWorkingDate } from '@/controls/useWorkingDate';
 import type { Incentivo } from '@/core/records/incentivo';
@@ -29,7 +26,6 @@ const GROUPS = [
 export function MyIncentivesView({ sessionUserId, achievements, ofertas }: MyIncentivesViewProps) {
   const own = ownIncentives(achievements, sessionUserId);
   const today = useWorkingDate();
-  const awaited = use(AwaitedListsContext);
 
   return (
     <div className="layout-page">
@@ -39,10 +35,9 @@ export function MyIncentivesView({ sessionUserId, achievements, ofertas }: MyInc
         title="Mis Incentivos"
         subtitle="Retos, bonos y concursos asignados"
       />
-      {own.length === 0 && awaited.incentives ? (
-        <LoadingRows />
-      ) : own.length === 0 ? (
+      {own.length === 0 ? (
         <EmptyState
+          list="incentives"
           icon={<Star aria-hidden="true" />}
           message="No tienes incentivos asignados en este momento."
         />

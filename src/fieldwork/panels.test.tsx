@@ -76,7 +76,6 @@ test('an available offer is applied only to an open order', () => {
     <ActiveOffersCatalog
       {...{ isOrdenLocked, onApplyOffer }}
       ofertasActivas={[offer]}
-      isLoading={false}
       productNameMap={{ A: 'Arroz' }}
       catalogo={[
         aProduct({

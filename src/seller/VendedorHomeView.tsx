@@ -64,6 +64,7 @@ export function VendedorHomeView({ controller, ownUser }: VendedorHomeViewProps)
           allPedidos={props.allPedidos}
           catalogo={props.catalogo}
           displayedRoute={controller.routeWithStatus}
+          isLoadingRoute={props.isLoadingRuta}
           preparedParetoSales={props.vendorDataIndex?.paretoSales}
           isActive={isDashboard}
           onNavigate={handleNavigation}

@@ -47,7 +47,10 @@ export function ElectronicDocumentsSection(props: ElectronicDocumentsSectionProp
   const list = () => {
     if (failsInPlace) return <LoadFailure message={message} onRetry={documents.readAgain} />;
     if (isEmpty && documents.isListLoading) return <LoadingRows label={texts.loading} />;
-    if (isEmpty) return <EmptyState message={texts.empty} icon={<FileText aria-hidden="true" />} />;
+    if (isEmpty)
+      return (
+        <EmptyState list={null} message={texts.empty} icon={<FileText aria-hidden="true" />} />
+      );
     return showsInvoices ? (
       <InvoicesTable
         invoices={facturas}

@@ -113,7 +113,7 @@ export function BuzonErp({ currentUser, roles }: BuzonErpProps) {
       ) : null}
       {!inbox.data && !inbox.hasFailed ? <LoadingRows label="Cargando bandeja..." /> : null}
       {inbox.data && entries.length === 0 ? (
-        <EmptyState message="No hay facturas en esta bandeja" />
+        <EmptyState list={null} message="No hay facturas en esta bandeja" />
       ) : null}
       {entries.length > 0 ? <InboxList paging={paging} rights={rights} actions={actions} /> : null}
     </div>

@@ -65,12 +65,7 @@ export interface AdminDashboardProps
   mobileHeaderMenuOpen: boolean;
   onCloseMobileHeaderMenu(): void;
 
-  /** The historical lists aren't complete yet. */
-  isHydratingFullData: boolean;
   onEnsureFullData(): Promise<void>;
-  /** There is nothing to show of them yet. */
-  isLoadingClientes: boolean;
-  isLoadingCatalogo: boolean;
   payListsRead: PayListsRead;
   allPedidos: Pedido[];
   onPedidoGuardado: ShowSavedOrder;
@@ -106,7 +101,6 @@ function useDashboardContext(props: AdminDashboardProps): DashboardContext {
       ...invoice,
       items: invoice.lineas,
     })),
-    historicalDataReady: !props.isHydratingFullData,
     zoneNames: useZoneNames(adminView),
   };
 }

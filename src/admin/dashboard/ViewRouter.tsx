@@ -6,6 +6,7 @@ import { AdminLayoutShell } from '@/admin/layout/AdminLayoutShell';
 import { adminMenuItems } from '@/admin/registry/adminMenu';
 import { screenHeaderInfo } from '@/admin/registry/screenHeaders';
 import { adminScreens, type ScreenProps } from '@/admin/registry/screenRegistry';
+import { useIsAwaited } from '@/controls/app/awaitedLists';
 import { CloseViewButton } from '@/controls/CloseViewButton';
 import type { KnownScreenId, ScreenId } from '@/controls/navigation/screenIds';
 import { SectionErrorBoundary } from '@/controls/SectionErrorBoundary';
@@ -60,6 +61,7 @@ const screenName = (screen: ScreenId) =>
 /** The current screen with its props, inside the layout shell. */
 export function ViewRouter({ dashboard }: { dashboard: DashboardContext }) {
   const { adminView, selectedClientId, selected } = dashboard.props;
+  const awaitsClients = useIsAwaited('clients');
   const screen = isKnown(adminView) ? drawScreen(adminView, dashboard) : null;
   const missingClient = selectedClientId && !selected && MISSING_CLIENT_TITLES[adminView];
 
@@ -67,9 +69,7 @@ export function ViewRouter({ dashboard }: { dashboard: DashboardContext }) {
     return (
       <AdminLayoutShell dashboard={dashboard} showUnifiedHeader={false}>
         <SectionPlaceholderCard viewName={missingClient}>
-          <p className="muted">
-            {dashboard.props.isLoadingClientes ? 'Cargando...' : 'Cliente no encontrado.'}
-          </p>
+          <p className="muted">{awaitsClients ? 'Cargando...' : 'Cliente no encontrado.'}</p>
         </SectionPlaceholderCard>
       </AdminLayoutShell>
     );

@@ -5,6 +5,7 @@ import { useAdminHomeStats } from '@/admin/home/useAdminHomeStats';
 import { useDeferredSection } from '@/admin/home/useDeferredSection';
 import { useHomeIndicators } from '@/admin/home/useHomeIndicators';
 import { AdminSideMenu } from '@/admin/layout/AdminSideMenu';
+import { useIsAwaited } from '@/controls/app/awaitedLists';
 import type { ScreenId } from '@/controls/navigation/screenIds';
 import { ViewIcon } from '@/controls/ViewIcon';
 import type { Cliente } from '@/core/records/cliente';
@@ -32,7 +33,6 @@ export interface AdminInicioViewProps {
   /** Signs out. */
   onSwitchRole(): void;
   onEnsureFullData(): void;
-  isHydratingFullData: boolean;
 }
 
 const MarketIntelPlaceholder = lazy(() => import('@/admin/home/MarketIntelPlaceholder'));
@@ -41,8 +41,7 @@ const MarketIntelPlaceholder = lazy(() => import('@/admin/home/MarketIntelPlaceh
 export function AdminInicioView(props: AdminInicioViewProps) {
   const { setAdminView, currentUser, onSwitchRole } = props;
   const { allPedidos: orders, allVisitas: visits, kpis: definitions } = props;
-  // Visits often come first; without the orders every figure of sales would read 0.
-  const isReady = !props.isHydratingFullData || orders.length > 0;
+  const isReady = !useIsAwaited('orders', 'visits');
 
   const { indicators, monthGoal } = useHomeIndicators(definitions);
   const stats = useAdminHomeStats(orders, visits, monthGoal, isReady);
@@ -81,7 +80,6 @@ export function AdminInicioView(props: AdminInicioViewProps) {
             allKpisForConfig={definitions.length ? definitions : indicators}
             hideHeader
             filterMode="INICIO"
-            historicalDataReady={isReady}
             acceptProvidedKpis
             useExternalLayout={false}
           />

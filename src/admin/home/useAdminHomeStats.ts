@@ -32,7 +32,7 @@ export function useAdminHomeStats(
   orders: readonly Pedido[],
   visits: readonly VisitaCliente[],
   monthGoal: number,
-  /** Nothing is counted before the orders have come. */
+  /** Nothing is counted before orders and visits have come. */
   isReady: boolean,
 ): AdminHomeStats | null {
   const [stats, setStats] = useState(readStats);

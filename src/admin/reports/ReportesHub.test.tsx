@@ -91,7 +91,6 @@ function show(permissions: PermissionId[], view?: string) {
     onDeleteFacturaCompra: vi.fn(),
     setCatalogo: vi.fn(),
     setListasDePrecios: vi.fn(),
-    historicalDataReady: true,
     allFacturasCompra: [],
     clientes: [],
     ofertas: [],

@@ -39,8 +39,6 @@ export interface ReportesHubProps {
   onEditFacturaCompra(invoice: FacturaCompra): void;
   onDeleteFacturaCompra(invoiceId: string): void;
   allPedidos: Pedido[];
-  /** False while orders are still loading. */
-  historicalDataReady: boolean;
   catalogo: Producto[];
   adminUsers: AdminUser[];
   roles: Rol[];

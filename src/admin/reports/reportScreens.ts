@@ -35,7 +35,6 @@ export const reportScreens: Readonly<Record<ReportViewId, DrawReport>> = {
   RENTABILIDAD_GLOBAL: report(
     async () => (await import('@/finance/profitability/FinancialSummaryView')).FinancialSummaryView,
     ({ hub, currentUser }) => ({
-      historicalDataReady: hub.historicalDataReady,
       catalogo: hub.catalogo,
       allPedidos: hub.allPedidos,
       currentUser,
@@ -45,7 +44,6 @@ export const reportScreens: Readonly<Record<ReportViewId, DrawReport>> = {
   FLUJO_DE_CAJA: report(
     async () => (await import('@/finance/profitability/CashFlowView')).CashFlowView,
     ({ hub }) => ({
-      historicalDataReady: hub.historicalDataReady,
       allPedidos: hub.allPedidos,
       catalogo: hub.catalogo,
     }),
@@ -53,7 +51,6 @@ export const reportScreens: Readonly<Record<ReportViewId, DrawReport>> = {
   SALUD_INVENTARIO: report(
     async () => (await import('@/intelligence/inventory-health/SaludInventario')).SaludInventario,
     ({ hub, navigation }) => ({
-      historicalDataReady: hub.historicalDataReady,
       catalogo: hub.catalogo,
       allPedidos: hub.allPedidos,
       clientes: hub.clientes,
@@ -71,7 +68,6 @@ export const reportScreens: Readonly<Record<ReportViewId, DrawReport>> = {
     ({ hub }) => ({
       allPedidos: hub.allPedidos,
       allFacturasCompra: hub.allFacturasCompra,
-      historicalDataReady: hub.historicalDataReady,
       catalogo: hub.catalogo,
       adminUsers: hub.adminUsers,
     }),
@@ -90,7 +86,6 @@ export const reportScreens: Readonly<Record<ReportViewId, DrawReport>> = {
       (await import('@/purchasing/screens/invoices-report/PurchaseInvoicesReport'))
         .PurchaseInvoicesReport,
     ({ hub }) => ({
-      historicalDataReady: hub.historicalDataReady,
       allFacturasCompra: hub.allFacturasCompra,
       onViewFactura: hub.onViewFacturaCompra,
       onEditFactura: hub.onEditFacturaCompra,
@@ -101,7 +96,6 @@ export const reportScreens: Readonly<Record<ReportViewId, DrawReport>> = {
     async () =>
       (await import('@/intelligence/product-intelligence/HistorialProductos')).HistorialProductos,
     ({ hub }) => ({
-      historicalDataReady: hub.historicalDataReady,
       allFacturasCompra: hub.allFacturasCompra,
       allPedidos: hub.allPedidos,
       catalogo: hub.catalogo,
@@ -114,13 +108,11 @@ export const reportScreens: Readonly<Record<ReportViewId, DrawReport>> = {
       clientes: hub.clientes,
       allPedidos: hub.allPedidos,
       catalogo: hub.catalogo,
-      historicalDataReady: hub.historicalDataReady,
     }),
   ),
   ROTACION_RAPIDA: report(
     async () => (await import('@/intelligence/rotation/RotationAssistant')).RotationAssistant,
     ({ hub, navigation }) => ({
-      historicalDataReady: hub.historicalDataReady,
       catalogo: hub.catalogo,
       clientes: hub.clientes,
       allPedidos: hub.allPedidos,

@@ -22,7 +22,12 @@ export function ClientTimeline(props: ClientTimelineProps) {
   const { clienteCodigo, allVisitas, allComentarios, ...actions } = props;
   const entries = buildClientTimeline(clienteCodigo, allVisitas, allComentarios);
   if (!entries.length) {
-    return <EmptyState message="No hay visitas o comentarios programados para este cliente." />;
+    return (
+      <EmptyState
+        list={['visits', 'comments']}
+        message="No hay visitas o comentarios programados para este cliente."
+      />
+    );
   }
   return (
     <ol className={styles.timeline}>

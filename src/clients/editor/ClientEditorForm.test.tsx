@@ -123,7 +123,7 @@ test('a device that finds no exact position is asked for a rough one, then says 
 
 test('the log of the client opens over the form, which keeps what was typed', async () => {
   const currentUser = { id: 'u-1', username: 'Laura', roleId: 'oficina' };
-  const log = { onAddComentario: vi.fn(), currentUser, historicalDataReady: false };
+  const log = { onAddComentario: vi.fn(), currentUser };
   render(form({ cliente: shop, ...log }));
   type('Celular *', '311');
   fireEvent.click(button('Comentarios'));

@@ -49,7 +49,6 @@ export interface ClientEditorFormProps {
   currentUser?: Usuario | null;
   adminUsers?: Usuario[];
   allPedidos?: Pedido[];
-  historicalDataReady?: boolean;
 }
 
 const MapModal = lazy(() => import('@/maps/MapModal'));
@@ -78,7 +77,6 @@ export function ClientEditorForm(props: ClientEditorFormProps) {
           currentUser={currentUser}
           adminUsers={props.adminUsers ?? []}
           allPedidos={props.allPedidos ?? []}
-          historicalDataReady={props.historicalDataReady ?? true}
           onBack={editor.closeLog}
         />
       </Suspense>

@@ -2,6 +2,7 @@ import { cleanup, render, screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { CLIENT_INTELLIGENCE_KEY } from '@/clients/intelligence/clientHandover';
+import { AwaitedListsContext, NOTHING_AWAITED } from '@/controls/app/awaitedLists';
 import type { Cliente } from '@/core/records/cliente';
 import type { Pedido } from '@/core/records/orderRecord';
 import { readScopedItem, writeScopedItem } from '@/core/storage/scopedStorage';
@@ -16,13 +17,17 @@ const clientes = ['Ana', 'Luis', 'Rosa'].map(
 );
 const shown = () => screen.queryByRole('heading', { name: /^(Ana|Luis|Rosa)$/ })?.textContent;
 
-const NOTHING = { clientes: [], allPedidos: [], catalogo: [], historicalDataReady: true };
+const NOTHING = { clientes: [], allPedidos: [], catalogo: [] };
 
 test('another screen or the host hands a client over, and the last one is remembered', () => {
   writeScopedItem(CLIENT_INTELLIGENCE_KEY, 'Luis');
   const { rerender } = render(<InteligenciaClientes {...NOTHING} />);
   expect(screen.getByText('Busca un cliente')).toBeTruthy();
-  rerender(<InteligenciaClientes {...NOTHING} clientes={clientes} historicalDataReady={false} />);
+  rerender(
+    <AwaitedListsContext value={{ ...NOTHING_AWAITED, orders: true }}>
+      <InteligenciaClientes {...NOTHING} clientes={clientes} />
+    </AwaitedListsContext>,
+  );
   expect(shown()).toBeUndefined();
   rerender(<InteligenciaClientes {...NOTHING} clientes={clientes} />);
   expect(shown()).toBe('Luis');

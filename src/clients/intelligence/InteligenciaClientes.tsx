@@ -1,5 +1,6 @@
 import { BrainCircuit, Download, Package } from 'lucide-react';
 import type { ReactNode } from 'react';
+import { useIsAwaited } from '@/controls/app/awaitedLists';
 import { EmptyState } from '@/controls/EmptyState';
 import { LoadingRows } from '@/controls/LoadingRows';
 import { ScreenHeader } from '@/controls/ScreenHeader';
@@ -24,8 +25,6 @@ export interface InteligenciaClientesProps {
   clientes: Cliente[];
   allPedidos: Pedido[];
   catalogo: Producto[];
-  /** False while orders are still loading: half of them would tell a wrong rhythm. */
-  historicalDataReady: boolean;
   /** Client shown first; without it the one left under `CLIENT_INTELLIGENCE_KEY`. */
   initialClientId?: string;
   onViewClienteFacturas?(clientCode: string): void;
@@ -44,7 +43,7 @@ export function InteligenciaClientes(props: InteligenciaClientesProps) {
   const { clientes, allPedidos: orders } = props;
   const [selected, select] = useSelectedClient(clientes, props.initialClientId);
   const client = clientes.find(({ codigo }) => selected && codigo === selected);
-  const isLoading = !props.historicalDataReady;
+  const isLoading = useIsAwaited('orders', 'clients');
   return (
     <div className="layout-page">
       <Toolbar
@@ -71,6 +70,7 @@ export function InteligenciaClientes(props: InteligenciaClientesProps) {
       {!isLoading && !client ? (
         <div className="card">
           <EmptyState
+            list="clients"
             message="Busca un cliente"
             hint="Usa el buscador para ver la inteligencia 360"
           />

@@ -53,7 +53,10 @@ export function PurchaseHistory({ orders }: { orders: ClientOrders }) {
         {orders.length ? (
           <List orders={shown} />
         ) : (
-          <EmptyState message={isTimeline ? 'Sin compras registradas' : 'Sin compras'} />
+          <EmptyState
+            list="orders"
+            message={isTimeline ? 'Sin compras registradas' : 'Sin compras'}
+          />
         )}
       </section>
     </>

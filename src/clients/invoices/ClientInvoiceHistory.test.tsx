@@ -14,12 +14,7 @@ test('without a host that shows orders the screen does, for as long as the order
   const items = [{ sku: 'A', nombre: 'Arroz', unidades: 3, precio: 300, subtotal: 900 }];
   const orders = [order('o-1', { items, notas: 'Llamar' }), order('o-2')];
   const { rerender } = render(
-    <ClientInvoiceHistory
-      historicalDataReady
-      adminUsers={[]}
-      cliente={cliente}
-      allPedidos={orders}
-    />,
+    <ClientInvoiceHistory adminUsers={[]} cliente={cliente} allPedidos={orders} />,
   );
   expect(screen.queryByRole('button', { name: 'Eliminar Factura' })).toBeNull();
 
@@ -34,12 +29,7 @@ test('without a host that shows orders the screen does, for as long as the order
   expect(emptyOrder).toContain('Esta factura no tiene líneas cargadas.');
   expect(emptyOrder).toMatch(/TOTAL:\$\s900/);
   rerender(
-    <ClientInvoiceHistory
-      historicalDataReady
-      adminUsers={[]}
-      cliente={cliente}
-      allPedidos={orders.slice(0, 1)}
-    />,
+    <ClientInvoiceHistory adminUsers={[]} cliente={cliente} allPedidos={orders.slice(0, 1)} />,
   );
   expect(screen.queryByRole('dialog')).toBeNull();
 });

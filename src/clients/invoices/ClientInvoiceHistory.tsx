@@ -1,5 +1,6 @@
 import { Eye, type LucideIcon, Pencil, ReceiptText, Trash2 } from 'lucide-react';
 import { useState } from 'react';
+import { useIsAwaited } from '@/controls/app/awaitedLists';
 import { LoadingRows } from '@/controls/LoadingRows';
 import { ScreenHeader } from '@/controls/ScreenHeader';
 import { formatCOP } from '@/core/formatting/money';
@@ -14,8 +15,6 @@ import { InvoiceDetail } from './InvoiceDetail';
 export interface ClientInvoiceHistoryProps {
   cliente?: Cliente;
   allPedidos: Pedido[];
-  /** False while clients and orders are still loading. */
-  historicalDataReady: boolean;
   adminUsers: Usuario[];
   /** Without it there is no edit button. */
   onEditPedido?(orderId: string): void;
@@ -30,8 +29,9 @@ const RIGHT_COLUMNS = ['Total', 'Acciones'];
 
 /** Every order of one client. */
 export function ClientInvoiceHistory({ cliente, ...rest }: ClientInvoiceHistoryProps) {
+  const awaitsClients = useIsAwaited('clients');
   if (cliente) return <InvoicesOfClient client={cliente} {...rest} />;
-  if (!rest.historicalDataReady) return <LoadingRows />;
+  if (awaitsClients) return <LoadingRows />;
   return (
     <p className="notice error" role="alert">
       Error: No se ha seleccionado un cliente.
@@ -46,6 +46,7 @@ interface InvoicesOfClientProps extends Omit<ClientInvoiceHistoryProps, 'cliente
 function InvoicesOfClient(props: InvoicesOfClientProps) {
   const { client, onEditPedido, onViewPedido, onDeletePedido } = props;
   const { allPedidos: orders, adminUsers: users } = props;
+  const awaitsOrders = useIsAwaited('orders');
   const [openId, setOpenId] = useState<string | null>(null);
   const invoices = invoicesOfClient(orders, client);
   const openOrder = openId === null ? undefined : orders.find(({ id }) => id === openId);
@@ -116,9 +117,7 @@ function InvoicesOfClient(props: InvoicesOfClientProps) {
             {invoices.length ? null : (
               <tr>
                 <td className={styles.nothing} colSpan={COLUMNS.length}>
-                  {!props.historicalDataReady
-                    ? 'Cargando...'
-                    : 'Este cliente no tiene facturas en el historial.'}
+                  {awaitsOrders ? 'Cargando...' : 'Este cliente no tiene facturas en el historial.'}
                 </td>
               </tr>
             )}

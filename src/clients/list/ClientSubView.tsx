@@ -51,7 +51,6 @@ export function ClientSubView({ view, host, canEdit, onBack }: ClientSubViewProp
             currentUser={currentUser}
             adminUsers={host.adminUsers}
             allPedidos={host.allPedidos}
-            historicalDataReady={host.historicalDataReady}
             onBack={onBack}
           />
         ) : null}

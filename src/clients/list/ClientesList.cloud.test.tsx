@@ -41,7 +41,6 @@ function show(permissions: PermissionId[], more: Partial<ClientesListProps> = {}
     allComentarios: [],
     adminUsers: [],
     allPedidos: [],
-    historicalDataReady: true,
   };
   render(
     <PermissionsProvider roleId="oficina" roles={[{ id: 'oficina', permissions }]}>

@@ -2,6 +2,7 @@ import { ArrowLeft, MessageSquare } from 'lucide-react';
 import { useState } from 'react';
 import type { AddClientComment, DeleteClientComment } from '@/clients/log/clientLogOperations';
 import { entryAuthor, entryInvoiceNumber, entryText, isRebuilt } from '@/clients/log/logEntries';
+import { useIsAwaited } from '@/controls/app/awaitedLists';
 import { EmptyState } from '@/controls/EmptyState';
 import { LoadingRows } from '@/controls/LoadingRows';
 import { ScreenHeader } from '@/controls/ScreenHeader';
@@ -28,14 +29,12 @@ export interface ClienteComentariosProps {
   currentUser: Usuario;
   adminUsers: Usuario[];
   allPedidos: Pedido[];
-  /** False while orders and comments are still loading; the log waits then. */
-  historicalDataReady: boolean;
   onBack(): void;
 }
 
 /** Log of one client: its comments and what its orders and deliveries tell. */
 export function ClienteComentarios(props: ClienteComentariosProps) {
-  const isReady = props.historicalDataReady;
+  const isReady = !useIsAwaited('orders');
   const [wasReady, setWasReady] = useState(isReady);
   if (isReady && !wasReady) setWasReady(true);
   // A later synchronisation must not take away what somebody is typing.
@@ -73,7 +72,7 @@ function ClientLog(props: ClienteComentariosProps) {
     clientName: clientNombre,
     comments: props.allComentarios,
     orders: props.allPedidos,
-    isReady: props.historicalDataReady,
+    isReady: !useIsAwaited('orders'),
   });
   const form = useCommentForm({
     clientCode: clientCodigo,
@@ -128,6 +127,7 @@ function ClientLog(props: ClienteComentariosProps) {
             </ol>
           ) : (
             <EmptyState
+              list={['comments', 'orders']}
               icon={<MessageSquare aria-hidden="true" />}
               message="No hay comentarios registrados."
             />

@@ -17,7 +17,7 @@ interface ClientLogInput {
   /** Of all clients, like the orders. */
   comments: readonly ClienteComentario[];
   orders: readonly Pedido[];
-  /** Orders and comments are complete. */
+  /** The orders are complete. */
   isReady: boolean;
 }
 

@@ -77,6 +77,7 @@ export function DeliveryProgressTab({ home, stats }: DeliveryProgressTabProps) {
       ) : (
         <div className="card">
           <EmptyState
+            list={null}
             icon={<ChartColumn aria-hidden="true" />}
             message="Sin ruta en curso"
             hint="Inicia un manifiesto para consultar su avance"

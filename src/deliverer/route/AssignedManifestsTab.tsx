@@ -37,6 +37,7 @@ export function AssignedManifestsTab({ home, start }: AssignedManifestsTabProps)
       {assignedManifests.length === 0 && !activeManifest ? (
         <div className="card">
           <EmptyState
+            list={null}
             icon={<Package aria-hidden="true" />}
             message="Sin rutas asignadas"
             hint="No tienes manifiestos de entrega pendientes"

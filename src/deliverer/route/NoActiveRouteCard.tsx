@@ -13,6 +13,7 @@ export function NoActiveRouteCard({ assignedCount, onGoToStart }: NoActiveRouteC
     <div className={`card ${shared.panel}`}>
       {assignedCount === 0 ? (
         <EmptyState
+          list={null}
           icon={icon}
           message="Sin rutas asignadas"
           hint="Aún no tienes manifiestos de entrega"
@@ -20,6 +21,7 @@ export function NoActiveRouteCard({ assignedCount, onGoToStart }: NoActiveRouteC
       ) : (
         <>
           <EmptyState
+            list={null}
             icon={icon}
             message={`Tienes ${assignedCount} ruta${assignedCount > 1 ? 's' : ''} de entrega`}
             hint="Inicia una ruta para comenzar a entregar"

@@ -35,6 +35,7 @@ export function DelivererClientTab({ home, lists }: DelivererClientTabProps) {
     return (
       <div className="card">
         <EmptyState
+          list={null}
           icon={<User aria-hidden="true" />}
           message="Selecciona un Cliente"
           hint='Toca una tarjeta de pedido en la pestaña "Entrega" para editar los datos del cliente'

@@ -20,6 +20,7 @@ export function DelivererIncentivesTab({ home, stats }: DelivererIncentivesTabPr
       {home.activeIncentives.length === 0 && (
         <div className="card">
           <EmptyState
+            list={null}
             icon={<Trophy aria-hidden="true" />}
             message="Sin incentivos activos"
             hint="No hay retos o bonos vigentes en este momento"

@@ -50,7 +50,6 @@ async function openTower() {
   render(
     <PermissionsProvider roleId="oficina" roles={[{ id: 'oficina', permissions: PERMISSIONS }]}>
       <Entregas
-        historicalDataReady
         catalogo={[]}
         allPedidos={orders}
         users={users}

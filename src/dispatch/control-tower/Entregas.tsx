@@ -1,3 +1,4 @@
+import { useIsAwaited } from '@/controls/app/awaitedLists';
 import type { OpenMap } from '@/controls/app/handlerTypes';
 import { LoadingRows } from '@/controls/LoadingRows';
 import { ScreenHeader } from '@/controls/ScreenHeader';
@@ -17,8 +18,6 @@ import { IncidentCommentDialog } from '@/dispatch/incidents/IncidentCommentDialo
 export interface EntregasProps {
   /** Newest first. */
   allPedidos: Pedido[];
-  /** False while orders are still loading. */
-  historicalDataReady: boolean;
   users: AdminUser[];
   clientes: Cliente[];
   catalogo: Producto[];
@@ -27,17 +26,12 @@ export interface EntregasProps {
 }
 
 /** The delivery control tower: dispatches, incidents, manifests and deliverers' pay. */
-export function Entregas({
-  catalogo,
-  currentUser = null,
-  historicalDataReady,
-  ...input
-}: EntregasProps) {
+export function Entregas({ catalogo, currentUser = null, ...input }: EntregasProps) {
   // Before the role is known everything is denied, and the screen would open on the history for good.
   const { ready } = usePermissions();
   // Without orders every list would look settled, and every manifest empty.
-  const hasOrders = historicalDataReady || input.allPedidos.length > 0;
-  if (!ready || !hasOrders) return <LoadingRows />;
+  const awaitsOrders = useIsAwaited('orders');
+  if (!ready || awaitsOrders) return <LoadingRows />;
   return (
     <ControlTowerProvider {...input} catalogo={catalogo} currentUser={currentUser}>
       <ControlTower />

@@ -30,7 +30,7 @@ export function OrderParcelList({
   const { isNarrow } = useControlTower();
   const { listRef, measureRow, first, end, spaceBefore, spaceAfter } =
     useListWindow<HTMLOListElement>(orders.length, isNarrow ? PHONE_ROW : ROW);
-  if (!orders.length) return <EmptyState message={none} />;
+  if (!orders.length) return <EmptyState list="orders" message={none} />;
   const picked = new Set(pickedIds);
   return (
     <ol ref={listRef} className={`list ${className}`}>

@@ -17,7 +17,7 @@ export function ManifestHistoryView() {
   const { summary, ...pages } = useHistoryPages();
   return (
     <div className="layout-stack-md">
-      <SummaryTiles summary={summary} />
+      <SummaryTiles summary={pages.isCounting ? null : summary} />
       <div className="search-bar">
         <input
           className="input"
@@ -46,8 +46,8 @@ export function ManifestHistoryView() {
   );
 }
 
-function SummaryTiles({ summary }: { summary: ManifestHistorySummary }) {
-  const { total, finalizados, enCurso, recaudo } = summary;
+function SummaryTiles({ summary }: { summary: ManifestHistorySummary | null }) {
+  const { total = 0, finalizados = 0, enCurso = 0, recaudo = 0 } = summary ?? {};
   const tiles = [
     ['Total', formatDeviceCount(total), 'Manifiestos'],
     ['Finalizados', formatDeviceCount(finalizados), 'Manifiestos'],
@@ -59,7 +59,7 @@ function SummaryTiles({ summary }: { summary: ManifestHistorySummary }) {
       {tiles.map(([label, value, note]) => (
         <div key={label} className="card">
           <dt>{label}</dt>
-          <dd className={styles.total}>{value}</dd>
+          <dd className={styles.total}>{summary ? value : '…'}</dd>
           <dd className={styles.note}>{note}</dd>
         </div>
       ))}
@@ -72,7 +72,7 @@ type ManifestListProps = Omit<ReturnType<typeof useHistoryPages>, 'summary'>;
 function ManifestList({ isLoading, error, shown, page, pages, goToPage }: ManifestListProps) {
   if (isLoading) return <LoadingRows />;
   if (error) return <LoadFailure message={error} />;
-  if (!shown.length) return <EmptyState message="Sin manifiestos" />;
+  if (!shown.length) return <EmptyState list={null} message="Sin manifiestos" />;
   return (
     <>
       {shown.map((manifest) => (

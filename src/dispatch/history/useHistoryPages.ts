@@ -38,6 +38,8 @@ export function useHistoryPages() {
 
   return {
     summary: isFiltered ? summarizeManifests(listed) : history.resumen,
+    /** The figures above the list aren't worked out yet. */
+    isCounting: history.cargando,
     shown,
     page,
     pages,

@@ -29,7 +29,7 @@ export function DeliveryIncidentsView() {
   if (!pendingIncidents.length) {
     return (
       <section className="card">
-        <EmptyState message="No hay novedades pendientes" />
+        <EmptyState list="orders" message="No hay novedades pendientes" />
       </section>
     );
   }

@@ -35,7 +35,7 @@ interface ManifestTimelineProps {
 /** What became of each order. */
 export function ManifestTimeline({ manifest, orders }: ManifestTimelineProps) {
   if (!getManifestOrderIds(manifest).length) {
-    return <EmptyState message="Sin pedidos asociados" />;
+    return <EmptyState list={null} message="Sin pedidos asociados" />;
   }
   const { found, missingIds } = orders;
   return (

@@ -98,7 +98,7 @@ export function TripCostTable(props: TripCostTableProps) {
             ))}
           </tbody>
         </table>
-        {trips.length ? null : <EmptyState message="No hay rutas disponibles" />}
+        {trips.length ? null : <EmptyState list={null} message="No hay rutas disponibles" />}
       </div>
     </section>
   );

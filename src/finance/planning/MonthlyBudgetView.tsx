@@ -86,7 +86,7 @@ export function MonthlyBudgetView({ nit }: MonthlyBudgetViewProps) {
       </div>
       {rows.length === 0 ? (
         isLoaded ? (
-          <EmptyState message="No hay cuentas contables para este presupuesto." />
+          <EmptyState list={null} message="No hay cuentas contables para este presupuesto." />
         ) : (
           <LoadingRows />
         )

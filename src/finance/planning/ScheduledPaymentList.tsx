@@ -109,7 +109,9 @@ export function ScheduledPaymentList({
         />
       </div>
       {isLoading && <LoadingRows />}
-      {!isLoading && listed.length === 0 && <EmptyState message={FILTERS[filter].none} />}
+      {!isLoading && listed.length === 0 && (
+        <EmptyState list={null} message={FILTERS[filter].none} />
+      )}
       {listed.length > 0 && (
         <WindowedTable
           key={filter}

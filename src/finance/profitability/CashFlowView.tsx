@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { useIsAwaited } from '@/controls/app/awaitedLists';
 import { EmptyState } from '@/controls/EmptyState';
 import { LoadFailure } from '@/controls/LoadFailure';
 import { LoadingRows } from '@/controls/LoadingRows';
@@ -27,8 +28,6 @@ import { SummaryStatTile } from './SummaryStatTile';
 
 export interface CashFlowViewProps {
   allPedidos: Pedido[];
-  /** False while the orders are still loading: without them the figures are wrong. */
-  historicalDataReady: boolean;
   catalogo: Producto[];
 }
 
@@ -70,7 +69,8 @@ const cellsOf = ({
   </>
 );
 
-export function CashFlowView({ allPedidos, historicalDataReady, catalogo }: CashFlowViewProps) {
+export function CashFlowView({ allPedidos, catalogo }: CashFlowViewProps) {
+  const isAwaited = useIsAwaited('orders', 'products');
   const [preset, setPreset] = useState<CashFlowPreset>('hoy');
   const isNarrow = useIsMobile(769);
   const today = useWorkingDate();
@@ -84,7 +84,7 @@ export function CashFlowView({ allPedidos, historicalDataReady, catalogo }: Cash
 
   const figure = (amount: number, note: string) => {
     if (error) return { value: '—' };
-    return cargando || !historicalDataReady
+    return cargando || isAwaited
       ? { value: '…', note: 'Sincronizando período completo' }
       : { value: formatCOP(amount), note };
   };
@@ -92,7 +92,7 @@ export function CashFlowView({ allPedidos, historicalDataReady, catalogo }: Cash
     if (error) return <LoadFailure message={error} />;
     if (cargando) return <LoadingRows label="Sincronizando manifiestos completos…" />;
     if (rows.length === 0)
-      return <EmptyState message="No hay manifiestos para el rango seleccionado." />;
+      return <EmptyState list={null} message="No hay manifiestos para el rango seleccionado." />;
     return (
       <WindowedTable
         key={preset}

@@ -1,4 +1,5 @@
 import { lazy, Suspense } from 'react';
+import { useIsAwaited } from '@/controls/app/awaitedLists';
 import { LoadingRows } from '@/controls/LoadingRows';
 import type { Cliente } from '@/core/records/cliente';
 import type { Pedido } from '@/core/records/orderRecord';
@@ -22,8 +23,6 @@ const SYSTEM_USER = { id: 'sistema', username: 'Sistema', roleId: '' };
 export interface FinancialSummaryViewProps {
   catalogo: Producto[];
   allPedidos: Pedido[];
-  /** False while the orders are still loading: without them the figures are wrong. */
-  historicalDataReady: boolean;
   currentUser?: Pick<Usuario, 'id' | 'username' | 'roleId'> | null;
   nit?: string;
   /** The reports hub has none. */
@@ -33,8 +32,8 @@ export interface FinancialSummaryViewProps {
 export function FinancialSummaryView(props: FinancialSummaryViewProps) {
   const { catalogo, allPedidos, currentUser, nit = '', contactsSource } = props;
   const [view, open] = useFinancialSubView();
-  if (!props.historicalDataReady && (view === 'GENERAL' || view === 'WALLET'))
-    return <LoadingRows />;
+  const isAwaited = useIsAwaited('orders', 'products');
+  if (isAwaited && (view === 'GENERAL' || view === 'WALLET')) return <LoadingRows />;
   return (
     <Suspense fallback={<LoadingRows />}>
       {view === 'GENERAL' && (

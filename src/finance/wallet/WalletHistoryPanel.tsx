@@ -64,7 +64,7 @@ export function WalletHistoryPanel({ rows }: { rows: readonly WalletHistoryRow[]
   return (
     <Panel title="Historial de Transacciones">
       {rows.length === 0 ? (
-        <EmptyState message="Sin movimientos registrados" />
+        <EmptyState list={null} message="Sin movimientos registrados" />
       ) : (
         <WindowedTable
           label="Movimientos"

@@ -22,8 +22,6 @@ import styles from './AuditLogView.module.css';
 export interface AuditLogViewProps {
   allPedidos: Pedido[];
   allFacturasCompra: FacturaCompra[];
-  /** False while orders and purchases are still loading. */
-  historicalDataReady: boolean;
   catalogo: Producto[];
   adminUsers: AdminUser[];
 }

@@ -1,4 +1,5 @@
 import { useDeferredValue, useState } from 'react';
+import { useIsAwaited } from '@/controls/app/awaitedLists';
 import { todayLocalISODate } from '@/core/calendar/calendarDates';
 import { monthAround } from '@/core/calendar/periods';
 import type { AuditLogViewProps } from '@/intelligence/audit-log/AuditLogView';
@@ -34,7 +35,7 @@ const FIRST_TAB: AuditTabId = 'CAMBIOS_MANUALES';
 
 /** What the auditor has chosen, and the rows that follow from it. */
 export function useAuditLog(props: AuditLogViewProps) {
-  const { allFacturasCompra: invoices, adminUsers: users, historicalDataReady } = props;
+  const { allFacturasCompra: invoices, adminUsers: users } = props;
   const [tab, setTab] = useState<AuditTabId>(FIRST_TAB);
   const [opened, setOpened] = useState<ReadonlySet<AuditTabId>>(new Set([FIRST_TAB]));
   const [period, setPeriod] = useState<AuditPeriod>(() => monthAround(todayLocalISODate()));
@@ -47,7 +48,7 @@ export function useAuditLog(props: AuditLogViewProps) {
   // Somebody else's sale brings new lists, and must hold up no key.
   const orders = useDeferredValue(props.allPedidos);
   const maps = buildAuditCatalogMaps(useDeferredValue(props.catalogo));
-  const isHistoryReady = useDeferredValue(historicalDataReady);
+  const isHistoryReady = useDeferredValue(!useIsAwaited('orders', 'purchases', 'products'));
 
   const loads = useAuditQueries(opened, period);
   const deleted = useDeletedAuditRecords();

@@ -20,14 +20,7 @@ setLogLevel('silent');
 const SLOWLY = { timeout: 10_000 };
 
 const screenWith = (props: Partial<SaludInventarioProps>) => (
-  <SaludInventario
-    catalogo={[]}
-    allPedidos={[]}
-    allFacturasCompra={[]}
-    clientes={[]}
-    historicalDataReady
-    {...props}
-  />
+  <SaludInventario catalogo={[]} allPedidos={[]} allFacturasCompra={[]} clientes={[]} {...props} />
 );
 const rowOf = (text: string) => screen.getByText(text).closest('tr')?.textContent;
 
@@ -42,7 +35,11 @@ afterEach(async () => {
 });
 
 test('no verdict before all orders are there; the host may change the tab, and its goal may be 0', async () => {
-  const { rerender } = render(screenWith({ historicalDataReady: false }));
+  const { rerender } = render(
+    <AwaitedListsContext value={{ ...NOTHING_AWAITED, orders: true }}>
+      {screenWith({})}
+    </AwaitedListsContext>,
+  );
   screen.getByText('Cargando el historial de ventas...');
   const goal = () =>
     screen.getByLabelText<HTMLInputElement>('META MENSUAL').value.replace(/\D/g, '');
@@ -77,7 +74,7 @@ test('a damaged draft keeps its sound lines, and is confirmed with those of 0 un
     { sku: 'B', nombre: 'Sal & más', costo: 250, cantidadAPedir: -2 },
   ]);
   const open = vi.spyOn(window, 'open').mockReturnValue(null);
-  render(screenWith({ initialModule: 'PEDIDO', historicalDataReady: false }));
+  render(screenWith({ initialModule: 'PEDIDO' }));
   fireEvent.click(screen.getByText('Confirmar Pedido'));
   fireEvent.click(screen.getByText('WhatsApp'));
 

@@ -20,7 +20,6 @@ export function HistorialProductos(props: HistorialProductosProps) {
             allPedidos={props.allPedidos}
             allFacturasCompra={props.allFacturasCompra}
             clientes={props.clientes}
-            historicalDataReady={props.historicalDataReady}
             onSelectProduct={select}
           />
         </Suspense>

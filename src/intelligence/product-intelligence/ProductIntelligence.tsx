@@ -1,7 +1,6 @@
 import { Package } from 'lucide-react';
 import type { ReactNode } from 'react';
-import { use } from 'react';
-import { AwaitedListsContext } from '@/controls/app/awaitedLists';
+import { useIsAwaited } from '@/controls/app/awaitedLists';
 import { EmptyState } from '@/controls/EmptyState';
 import { LoadingRows } from '@/controls/LoadingRows';
 import { useSlicedResult } from '@/controls/useSlicedResult';
@@ -25,8 +24,6 @@ export interface ProductIntelligenceProps {
   allFacturasCompra: FacturaCompra[];
   allPedidos: Pedido[];
   clientes: Cliente[];
-  /** False while orders and purchases are still loading. */
-  historicalDataReady: boolean;
   /** For screens that embed it. */
   hideHeader?: boolean;
   onNavigateToClientKardex?(): void;
@@ -39,14 +36,15 @@ const NO_ORDERS: readonly Pedido[] = [];
 
 /** One product's kardex, forecast, buyers and companions. It opens on the SKU under `PRODUCT_INTELLIGENCE_KEY`. */
 export function ProductIntelligence(props: ProductIntelligenceProps) {
-  const { catalogo, clientes, allPedidos, historicalDataReady } = props;
+  const { catalogo, clientes, allPedidos } = props;
+  const awaitsOrders = useIsAwaited('orders');
+  const awaitsProducts = useIsAwaited('products');
   const orders = useSlicedResult(async (signal) =>
-    historicalDataReady ? withSkuIndex(allPedidos, signal) : null,
+    awaitsOrders ? null : withSkuIndex(allPedidos, signal),
   );
   const isReady = orders !== null;
 
   const { selectedSku, selectSku, product } = useProductSelection(catalogo);
-  const awaited = use(AwaitedListsContext);
   const choice = useScopeChoice();
   const scope = useSalesScope(choice, clientes, orders ?? NO_ORDERS);
   const view = useProductViewState(choice);
@@ -68,7 +66,7 @@ export function ProductIntelligence(props: ProductIntelligenceProps) {
           onClear={() => choice.select('')}
         />
       ) : null}
-      {selectedSku === null ? props.withoutProduct?.(selectSku) : null}
+      {selectedSku === null && !awaitsProducts ? props.withoutProduct?.(selectSku) : null}
       {product ? (
         <>
           <ProductCard product={product} stock={stock} scopeLabel={scope.label} />
@@ -88,11 +86,12 @@ export function ProductIntelligence(props: ProductIntelligenceProps) {
             <SalesHistoryLoading />
           )}
         </>
-      ) : awaited.products ? (
+      ) : awaitsProducts ? (
         <LoadingRows />
       ) : (
         <div className="card">
           <EmptyState
+            list="products"
             icon={<Package aria-hidden="true" />}
             message="Sin productos"
             hint="Agrega productos al catalogo"

@@ -96,6 +96,7 @@ export function RotationAssistant(props: RotationAssistantProps) {
       {planned || awaitsHistory ? null : (
         <div className="card">
           <EmptyState
+            list="products"
             message="Selecciona un producto para analizar la compra"
             hint="Cuando elijas el producto, la app te mostrara clientes sugeridos, ofertas reutilizables y tiempo de recuperacion."
           />

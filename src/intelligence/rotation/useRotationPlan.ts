@@ -1,3 +1,4 @@
+import { useIsAwaited } from '@/controls/app/awaitedLists';
 import { useSlicedResult } from '@/controls/useSlicedResult';
 import { useWorkingDate } from '@/controls/useWorkingDate';
 import { toFiniteNumber } from '@/core/formatting/numbers';
@@ -10,8 +11,6 @@ import type { PurchaseForm, PurchaseValues } from './usePurchaseForm';
 
 export interface RotationSources extends SalesHistory {
   ofertas: readonly Oferta[];
-  /** False while orders are still loading. */
-  historicalDataReady: boolean;
 }
 
 /** A purchase with its plan. */
@@ -23,8 +22,8 @@ export interface PlannedPurchase {
 
 /** Worked out for a product and the lists, never for a key in the form; a colleague's sale is taken in afterwards. */
 function useDemand(product: Producto | undefined, sources: RotationSources): ProductDemand | null {
-  const { allPedidos, clientes, catalogo, historicalDataReady } = sources;
-  const sku = historicalDataReady ? product?.sku : undefined;
+  const { allPedidos, clientes, catalogo } = sources;
+  const sku = useIsAwaited('orders', 'clients') ? undefined : product?.sku;
   const categoria = product?.categoria;
   const study = useSlicedResult(async (signal) => {
     if (!sku) return null;

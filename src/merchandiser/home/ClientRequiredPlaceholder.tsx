@@ -8,6 +8,7 @@ export function ClientRequiredPlaceholder({ title, hint }: { title: string; hint
         <h2 className="card-title">{title}</h2>
       </header>
       <EmptyState
+        list={null}
         icon={<Store aria-hidden="true" />}
         message="Elige un cliente en la lista de visita para que se active la factura"
         hint={hint}

@@ -39,8 +39,6 @@ export interface MerchandiserHomeProps {
   onPedidoGuardado: ShowSavedOrder;
   /** Newest first. */
   allComentarios: ClienteComentario[];
-  /** False while the history is still being loaded. */
-  historicalDataReady: boolean;
 
   formasDePago: MaestroItem[];
   segmentos: MaestroItem[];

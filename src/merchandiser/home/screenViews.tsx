@@ -24,15 +24,7 @@ const PARETO = onDemandView(
 );
 
 function indicatorSources(props: MerchandiserHomeProps) {
-  const {
-    allPedidos,
-    allVisitas,
-    clientes,
-    kpis,
-    catalogo,
-    remuneracionRules,
-    historicalDataReady,
-  } = props;
+  const { allPedidos, allVisitas, clientes, kpis, catalogo, remuneracionRules } = props;
   return {
     allPedidos,
     allVisitas,
@@ -40,7 +32,6 @@ function indicatorSources(props: MerchandiserHomeProps) {
     kpis,
     catalogo,
     remuneracionRules,
-    historicalDataReady,
   };
 }
 
@@ -115,7 +106,6 @@ function ActiveOffers({ home }: MerchandiserScreenProps) {
   return (
     <ActiveOffersCatalog
       ofertasActivas={offersInForce(ofertas, home.today)}
-      isLoading={false}
       productNameMap={Object.fromEntries(names)}
       catalogo={catalogo}
       currentListaPreciosId={home.navigation.activeClient?.lista_precios ?? ''}
@@ -145,7 +135,6 @@ function PaySimulation({ home }: MerchandiserScreenProps) {
         rule: findOwnRule(remuneracionRules, session.user) ?? neutralRule,
         cycleConfig: resolvePayrollCycle(kpis, home.today),
         currentUser: home.user,
-        historicalDataReady: home.props.historicalDataReady,
         onClose: () => home.navigation.navigate('DASHBOARD'),
         allPedidos,
         adminUsers,
@@ -170,7 +159,6 @@ function StockAlerts({ home: { props } }: MerchandiserScreenProps) {
     <InventoryAlertsPanel
       catalogo={props.catalogo}
       allPedidos={props.allPedidos}
-      isLoading={!props.historicalDataReady}
       showEmptyState
       fullPage
     />

@@ -47,7 +47,7 @@ export function VisitHistory({ client, visits, users }: VisitHistoryProps) {
         <h2 className="card-title">Historial de {client.nombre_negocio || client.nombre}</h2>
       </header>
       {history.length === 0 && (
-        <EmptyState message="No hay historial de visitas para este cliente." />
+        <EmptyState list="visits" message="No hay historial de visitas para este cliente." />
       )}
       <ol className={styles.history}>
         {history.map((visit) => (

@@ -17,6 +17,7 @@ export function BenefitSummary({
   if (blocks.length === 0) {
     return (
       <EmptyState
+        list={null}
         icon={<Gift aria-hidden="true" />}
         message="Sin Configuración de Beneficio"
         hint='Haz clic en "Editar" para configurar los parámetros de esta estrategia'

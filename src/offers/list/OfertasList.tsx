@@ -51,7 +51,7 @@ export function OfertasList({
       : 'No hay ofertas creadas. Usa el botón "OFERTA" para comenzar.';
     return (
       <div className="card">
-        <EmptyState icon={<Tag aria-hidden="true" />} message={message} />
+        <EmptyState list="offers" icon={<Tag aria-hidden="true" />} message={message} />
       </div>
     );
   }

@@ -1,4 +1,6 @@
+import { useIsAwaited } from '@/controls/app/awaitedLists';
 import type { OpenMap, SaveCliente } from '@/controls/app/handlerTypes';
+import { LoadingRows } from '@/controls/LoadingRows';
 import { SectionPlaceholderCard } from '@/controls/SectionPlaceholderCard';
 import { showWarningAlert } from '@/core/messages/alertService';
 import type { Cliente } from '@/core/records/cliente';
@@ -63,9 +65,14 @@ const doNothing = () => {};
 export function AdminOrderEditor(props: AdminOrderEditorProps) {
   const editor = useAdminOrderEditor(props);
   const isNarrow = useIsMobile();
+  const awaitsOrders = useIsAwaited('orders');
+  const awaitsClients = useIsAwaited('clients');
   const { reveal, onMobileProductSearchFocusChange } = useProductSearchFold();
   const { creating, editedOrder, client, invoice, isLocked, lineOperations, salesPolicy } = editor;
 
+  if ((!creating && !editedOrder && awaitsOrders) || (!client && awaitsClients)) {
+    return <LoadingRows />;
+  }
   if (!creating && !editedOrder) {
     return (
       <EmptyEditor title="ERROR DE CARGA" onBack={props.onBack}>

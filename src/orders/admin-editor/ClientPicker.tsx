@@ -1,5 +1,6 @@
 import { UserPlus, X } from 'lucide-react';
 import { useDeferredValue, useRef, useState } from 'react';
+import { useIsAwaited } from '@/controls/app/awaitedLists';
 import { useCombobox } from '@/controls/useCombobox';
 import type { Cliente } from '@/core/records/cliente';
 import { clientCity, clientLabel, findClientOptions } from '@/orders/admin-editor/orderClients';
@@ -21,6 +22,7 @@ export function ClientPicker({
   onChoose,
   onCreate,
 }: ClientPickerProps) {
+  const isAwaited = useIsAwaited('clients');
   const input = useRef<HTMLInputElement>(null);
   /** What was typed since the list opened; null while the chosen client is shown. */
   const [typed, setTyped] = useState<string | null>(null);
@@ -107,7 +109,9 @@ export function ClientPicker({
               </small>
             </button>
           ))}
-          {!search.options.length && <p>No se encontraron clientes.</p>}
+          {!search.options.length && (
+            <p>{isAwaited ? 'Cargando clientes...' : 'No se encontraron clientes.'}</p>
+          )}
         </div>
       )}
     </div>

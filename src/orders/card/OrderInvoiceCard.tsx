@@ -1,5 +1,4 @@
-import { use } from 'react';
-import { AwaitedListsContext } from '@/controls/app/awaitedLists';
+import { useIsAwaited } from '@/controls/app/awaitedLists';
 import { useAction } from '@/controls/useAction';
 import { useLatestRef } from '@/controls/useLatestRef';
 import { useIsMobile } from '@/core/viewport/viewportStore';
@@ -33,7 +32,7 @@ export function OrderInvoiceCard(props: OrderInvoiceCardProps) {
     visitaComentario = '',
   } = props;
   // Until then no product has a price, and a line added now would cost nothing for good.
-  const awaitsPrices = use(AwaitedListsContext).priceLists;
+  const isAwaited = useIsAwaited('products', 'priceLists');
   const isNarrow = useIsMobile();
   const isVeryNarrow = useIsMobile(600);
   const search = useNarrowSearchMode({
@@ -115,7 +114,7 @@ export function OrderInvoiceCard(props: OrderInvoiceCardProps) {
       {selected && !isOrdenLocked && (
         <ProductSearchBox
           onAdd={addLines}
-          loading={props.isLoadingCatalogo || awaitsPrices}
+          loading={isAwaited}
           catalogo={catalogo}
           listaPrecios={props.currentListaPrecios}
           listaPreciosId={props.currentListaPreciosId}
@@ -149,7 +148,7 @@ export function OrderInvoiceCard(props: OrderInvoiceCardProps) {
       {!(isAdminEditMode && isOrdenLocked) && (
         <OrderOffers
           offers={props.ofertas}
-          isOrdenLocked={isOrdenLocked || awaitsPrices}
+          isOrdenLocked={isOrdenLocked || isAwaited}
           evaluate={props.evaluarDisponibilidadOferta}
           onApply={props.handleAgregarOfertaGlobal}
           onViewImage={props.handleViewOfferImage}

@@ -1,5 +1,7 @@
 import { Ban, CircleCheck, Eye } from 'lucide-react';
 import type { SyntheticEvent } from 'react';
+import { useIsAwaited } from '@/controls/app/awaitedLists';
+import { LoadingRows } from '@/controls/LoadingRows';
 import { formatCOP } from '@/core/formatting/money';
 import type { Oferta } from '@/offers/record/oferta';
 import { readDiscountPercent } from '@/offers/record/offerBenefit';
@@ -25,13 +27,17 @@ function getOfferFigure(offer: Oferta): string {
 
 export function OrderOffers(props: OrderOffersProps) {
   const { offers, isOrdenLocked, evaluate, onApply, onViewImage } = props;
+  const isAwaited = useIsAwaited('offers');
   return (
     <section className={styles.offers}>
       <header>
         <h3>Ofertas Disponibles</h3>
         <p>Explora y aplica ofertas vigentes al pedido</p>
       </header>
-      {!offers.length && <p className={styles.none}>No hay ofertas globales activas.</p>}
+      {!offers.length && isAwaited && <LoadingRows rows={2} />}
+      {!offers.length && !isAwaited && (
+        <p className={styles.none}>No hay ofertas globales activas.</p>
+      )}
       {offers.map((offer) => {
         const { disponible, mensaje } = evaluate?.(offer) ?? { disponible: true, mensaje: '' };
         const Icon = disponible ? CircleCheck : Ban;

@@ -32,7 +32,6 @@ const order = (id: string, more: Partial<Pedido> = {}) =>
 
 const NOTHING: PedidosListProps = {
   pedidos: [],
-  historicalDataReady: true,
   onPedidoGuardado() {},
   formasDePago: [],
   catalogo: [],

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
+import { useIsAwaited } from '@/controls/app/awaitedLists';
 import { EmptyState } from '@/controls/EmptyState';
-import { LoadingRows } from '@/controls/LoadingRows';
 import { ScreenHeader } from '@/controls/ScreenHeader';
 import { ViewIcon } from '@/controls/ViewIcon';
 import type { Pedido } from '@/core/records/orderRecord';
@@ -15,8 +15,6 @@ import styles from './CargueDiario.module.css';
 export interface CargueDiarioProps {
   allPedidos: Pedido[];
   catalogo: Producto[];
-  /** False while orders are still loading. */
-  historicalDataReady: boolean;
 }
 
 /** Adds up the orders of some days a product, for loading the vehicles. */
@@ -36,9 +34,12 @@ export function CargueDiario(props: CargueDiarioProps): ReactNode {
       <ActiveFilters loading={loading} />
       <LoadingFilters loading={loading} />
 
-      {!loading.rows.length && !props.historicalDataReady && <LoadingRows />}
-      {!loading.rows.length && props.historicalDataReady && (
-        <EmptyState message="Sin productos" hint="No hay pedidos para esta fecha/filtro." />
+      {!loading.rows.length && (
+        <EmptyState
+          list={['orders', 'products']}
+          message="Sin productos"
+          hint="No hay pedidos para esta fecha/filtro."
+        />
       )}
       {loading.rows.length > 0 && isByCategory && <LoadingBlocks loading={loading} />}
       {loading.rows.length > 0 && !isByCategory && (
@@ -51,6 +52,7 @@ export function CargueDiario(props: CargueDiarioProps): ReactNode {
 }
 
 function SummaryCards({ summary }: { summary: LoadingSummary }) {
+  const isAwaited = useIsAwaited('orders');
   const cards: [title: string, subtitle: string, value: string | number, tag: string][] = [
     ['Pedidos', 'Facturas del rango', summary.orders, 'Consolidado'],
     ['Referencias', 'SKUs consolidados', summary.rows, 'Catálogo'],
@@ -66,7 +68,7 @@ function SummaryCards({ summary }: { summary: LoadingSummary }) {
             {title}
             <small>{subtitle}</small>
           </dt>
-          <dd>{value}</dd>
+          <dd>{isAwaited ? '…' : value}</dd>
           <dd className="badge">{tag}</dd>
         </div>
       ))}

@@ -20,8 +20,6 @@ import styles from './ProductCatalogView.module.css';
 
 export interface ProductCatalogViewProps {
   catalogo: Producto[];
-  /** The catalogue is on its way. */
-  isLoading: boolean;
   setCatalogo: SetCatalogo;
   /** Opens another screen of the dashboard. */
   setAdminView(screen: ScreenId): void;

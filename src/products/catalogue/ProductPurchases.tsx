@@ -42,7 +42,10 @@ export function ProductPurchases(props: ProductPurchasesProps) {
       onClose={onClose}
     >
       {purchases.length === 0 ? (
-        <EmptyState message="No se encontraron facturas de ingreso para este producto." />
+        <EmptyState
+          list="purchases"
+          message="No se encontraron facturas de ingreso para este producto."
+        />
       ) : (
         <div className="table-frame">
           <table className="record-table">

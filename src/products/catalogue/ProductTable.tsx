@@ -1,4 +1,5 @@
 import { Eye, type LucideIcon, Pencil, ReceiptText, Trash2, Warehouse } from 'lucide-react';
+import { useIsAwaited } from '@/controls/app/awaitedLists';
 import { SpaceRow } from '@/controls/SpaceRow';
 import { SEARCHED_CARD, TABLE_ROW, useListWindow } from '@/controls/useListWindow';
 import type { Producto } from '@/core/records/producto';
@@ -27,6 +28,7 @@ const COLUMNS = [
 
 export function ProductTable({ products, search, catalog, rights }: ProductTableProps) {
   const isPhone = useIsMobile(769);
+  const isAwaited = useIsAwaited('products');
   const { listRef, measureRow, first, end, spaceBefore, spaceAfter } = useListWindow(
     products.length,
     isPhone ? SEARCHED_CARD : TABLE_ROW,
@@ -60,7 +62,7 @@ export function ProductTable({ products, search, catalog, rights }: ProductTable
           {!products.length && (
             <tr>
               <td className={styles.nothing} colSpan={COLUMNS.length}>
-                {rights.isLoading ? 'Cargando productos...' : noProductsText(search)}
+                {isAwaited ? 'Cargando productos...' : noProductsText(search)}
               </td>
             </tr>
           )}

@@ -15,8 +15,6 @@ import { createProductSearch } from '@/products/record/productSearch';
 
 export interface InventarioListProps {
   catalogo: Producto[];
-  /** The catalogue is on its way. */
-  isLoading: boolean;
   listasDePrecios: ListaPrecios[];
   allFacturasCompra: FacturaCompra[];
   /** Opens another screen of the dashboard. */

@@ -1,5 +1,6 @@
 import { SlidersHorizontal } from 'lucide-react';
 import { useEffect } from 'react';
+import { useIsAwaited } from '@/controls/app/awaitedLists';
 import { SpaceRow } from '@/controls/SpaceRow';
 import { SEARCHED_CARD, TABLE_ROW, useListWindow } from '@/controls/useListWindow';
 import { useRowsInSteps } from '@/controls/useRowsInSteps';
@@ -44,6 +45,7 @@ export function InventoryTable(props: InventoryTableProps) {
     if (!adjustedId) return;
     listRef.current?.querySelector('form')?.scrollIntoView({ block: 'nearest' });
   }, [adjustedId, listRef]);
+  const isAwaited = useIsAwaited('products');
   return (
     <div ref={listRef} className={`table-frame ${styles.frame}`}>
       <table className={`record-table ${styles.table}`} style={{ '--columns': columns }}>
@@ -95,7 +97,7 @@ export function InventoryTable(props: InventoryTableProps) {
           {!products.length && (
             <tr>
               <td className={styles.nothing} colSpan={columns}>
-                {rights.isLoading ? 'Cargando productos...' : noProductsText(search)}
+                {isAwaited ? 'Cargando productos...' : noProductsText(search)}
               </td>
             </tr>
           )}

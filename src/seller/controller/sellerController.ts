@@ -95,7 +95,6 @@ export interface SellerFiguresApi {
   /** From 0. */
   clientOrderIndex: number;
   isMobile: boolean;
-  isLoadingOffers: boolean;
   /** The company's commercial cycle, dates as `YYYY-MM-DD`. */
   globalCycleConfig?: {
     start: string;

@@ -75,7 +75,6 @@ export function useSellerFigures(
     clientOrderIndex: Math.max(0, place),
     lastCommentForSelectedClient: useLastComment(input, selectedClientId),
     activeRouteName,
-    isLoadingOffers: input.isLoadingCatalogo,
     isMobile: useIsMobile(),
     globalCycleConfig: useCycleConfig(input),
     currentVendorRemunerationRule: remuneracionRules.find(({ userId }) => userId === seller.userId),

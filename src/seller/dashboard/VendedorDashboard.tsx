@@ -30,6 +30,7 @@ export interface VendedorDashboardProps {
   displayedRoute: readonly RouteRowWithStatus[];
   /** While there are none, the last ones given stay in use. */
   preparedParetoSales?: readonly ParetoDaySale[];
+  isLoadingRoute: boolean;
   /** False while the dashboard is hidden: it then does no work. */
   isActive: boolean;
   onNavigate(screen: SellerScreenId): void;
@@ -79,6 +80,7 @@ function Dashboard(props: VendedorDashboardProps) {
           catalogo={props.catalogo}
           clientes={props.clientes}
           preparedSales={sales}
+          isLoading={props.isLoadingRoute || !sales}
           progressiveRender
         />
       </SectionErrorBoundary>

@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react';
+import { useIsAwaited } from '@/controls/app/awaitedLists';
 import { readCalendarDate } from '@/core/calendar/calendarDates';
 import { useStableList } from '@/core/lists/useStableList';
 import type { KpiRutaDiaria } from '@/routes/services/routeRecords';
@@ -73,7 +74,8 @@ export function useAdvanceStats(
   basis: GoalBasis,
 ): AdvanceApi {
   const { selectedDate: today, vendorRouteHistory, displayedRoute, clientes } = input;
-  const { vendorDataIndex: index, remuneracionRulesReady: hasPayRules } = input;
+  const { vendorDataIndex: index } = input;
+  const hasPayRules = !useIsAwaited('payRules');
   const routeName = input.vendorActiveRoute?.nombre_ruta ?? '';
   const days = useChosenDays(today);
   const { advanceRangeStart: start, advanceRangeEnd: end } = days;

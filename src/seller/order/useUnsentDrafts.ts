@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useIsAwaited } from '@/controls/app/awaitedLists';
 import { formatDay } from '@/core/formatting/dateFormats';
 import { onReachable } from '@/core/live/reachability';
 import { confirmAction } from '@/core/messages/alertService';
@@ -107,7 +108,7 @@ export function useUnsentDrafts(context: UnsentDraftsContext): readonly string[]
     );
   });
 
-  const isReady = !input.isLoadingHistorial && !input.isLoadingClientes && !!input.selectedDate;
+  const isReady = !useIsAwaited('orders', 'clients') && !!input.selectedDate;
   const isCalm = isReady && SCREENS.includes(currentScreen);
   const place = isCalm ? `${currentScreen} ${input.selectedDate}` : '';
   useEffect(() => {

@@ -211,7 +211,10 @@ function LoadedList(props: RouteClientListProps) {
           </p>
         )}
         {found.length === 0 && (
-          <EmptyState message={emptyText(isTyping || foundText !== searchText, isSearching)} />
+          <EmptyState
+            list="clients"
+            message={emptyText(isTyping || foundText !== searchText, isSearching)}
+          />
         )}
       </div>
       {isChoosingBarrios && (

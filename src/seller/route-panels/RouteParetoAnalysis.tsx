@@ -1,6 +1,8 @@
 import { ChartColumnDecreasing } from 'lucide-react';
 import { memo, useState } from 'react';
 import { useWorkingDate } from '@/controls/useWorkingDate';
+import { useIsAwaited } from '@/controls/app/awaitedLists';
+import { LoadingRows } from '@/controls/LoadingRows';
 import { formatCOP } from '@/core/formatting/money';
 import type { Cliente } from '@/core/records/cliente';
 import type { Pedido } from '@/core/records/orderRecord';
@@ -26,6 +28,8 @@ export interface RouteParetoAnalysisProps {
   endDate?: string;
   /** Sales of the commercial index; orders and products are not read then. */
   preparedSales?: readonly ParetoDaySale[];
+  /** The route or its sales are on their way. */
+  isLoading?: boolean;
   /** Also reads the route clients' orders from the database. */
   loadRemoteRouteHistory?: boolean;
   /** The small card. */
@@ -48,12 +52,15 @@ export const RouteParetoAnalysis = memo(function RouteParetoAnalysis({
   startDate,
   endDate,
   preparedSales,
+  isLoading = false,
   loadRemoteRouteHistory = false,
   compact,
   onOpenFull,
   progressiveRender = false,
 }: RouteParetoAnalysisProps) {
   const today = useWorkingDate();
+  const isAwaited = useIsAwaited('orders', 'clients', 'products');
+  const isWaiting = isLoading || (isAwaited && !preparedSales);
   const orders = useRouteOrders(historialPedidos, route, clientes, loadRemoteRouteHistory);
   const summary = computeRoutePareto({
     route,
@@ -66,13 +73,18 @@ export const RouteParetoAnalysis = memo(function RouteParetoAnalysis({
     today,
   });
   return compact ? (
-    <CompactCard summary={summary} onOpenFull={onOpenFull} />
+    <CompactCard summary={isWaiting ? null : summary} onOpenFull={onOpenFull} />
   ) : (
-    <FullView summary={summary} inSlices={progressiveRender} />
+    <FullView summary={isWaiting ? null : summary} inSlices={progressiveRender} />
   );
 });
 
-function FullView({ summary, inSlices }: { summary: ResumenParetoRuta; inSlices: boolean }) {
+interface SummaryProps {
+  /** Null while the sales are on their way. */
+  summary: ResumenParetoRuta | null;
+}
+
+function FullView({ summary, inSlices }: SummaryProps & { inSlices: boolean }) {
   const [showsClients, setShowsClients] = useState(false);
   const subject = showsClients ? 'clients' : 'products';
   return (
@@ -91,15 +103,21 @@ function FullView({ summary, inSlices }: { summary: ResumenParetoRuta; inSlices:
           {showsClients ? 'Productos' : 'Cliente'}
         </button>
       </header>
-      <ParetoFigures summary={summary} />
-      <ParetoRanking key={subject} subject={subject} summary={summary} inSlices={inSlices} />
+      {summary ? (
+        <>
+          <ParetoFigures summary={summary} />
+          <ParetoRanking key={subject} subject={subject} summary={summary} inSlices={inSlices} />
+        </>
+      ) : (
+        <LoadingRows />
+      )}
     </section>
   );
 }
 
-function CompactCard(props: { summary: ResumenParetoRuta; onOpenFull?(): void }) {
+function CompactCard(props: SummaryProps & { onOpenFull?(): void }) {
   const { summary, onOpenFull } = props;
-  const best = summary.paretoProducts.slice(0, BEST_ON_CARD);
+  const best = summary?.paretoProducts.slice(0, BEST_ON_CARD) ?? [];
   return (
     <section className="card" aria-label="Pareto de la ruta">
       <header className={styles.header}>
@@ -107,9 +125,12 @@ function CompactCard(props: { summary: ResumenParetoRuta; onOpenFull?(): void })
           <h2 className="card-title">Pareto de la ruta</h2>
           <p>Productos que concentran las ventas</p>
         </div>
-        <b className="num">{formatCOP(summary.totalVentasRuta)}</b>
+        <b className="num">{summary ? formatCOP(summary.totalVentasRuta) : '…'}</b>
       </header>
-      {best.length === 0 && <p className={styles.none}>Aún no hay ventas para calcular Pareto.</p>}
+      {!summary && <LoadingRows />}
+      {summary && best.length === 0 && (
+        <p className={styles.none}>Aún no hay ventas para calcular Pareto.</p>
+      )}
       <ol className={styles.rows}>
         {best.map(({ sku, nombre, totalVentaHistorica }, place) => (
           <li className={styles.briefRow} key={sku}>

@@ -13,6 +13,7 @@ export function ChooseClientCard(props: ChooseClientCardProps) {
   return (
     <div className="card">
       <EmptyState
+        list={null}
         icon={<Store aria-hidden="true" />}
         message={message}
         action={

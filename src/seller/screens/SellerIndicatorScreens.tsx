@@ -21,7 +21,6 @@ const indicatorSources = (input: SellerControllerInput) => ({
   kpis: input.kpis,
   catalogo: input.catalogo,
   remuneracionRules: input.remuneracionRules,
-  historicalDataReady: !input.isLoadingHistorial,
   useExternalLayout: false,
 });
 
@@ -76,7 +75,6 @@ function PaySimulation({ controller, ownUser }: SellerIndicatorScreenProps) {
         allPedidos: props.allPedidos,
         adminUsers: props.adminUsers,
         achievements: props.achievements,
-        historicalDataReady: !props.isLoadingHistorial,
         cycleConfig: controller.globalCycleConfig,
         onUpdateRule: (field, value) => handleUpdateRemuneracionRuleFromModal(userId, field, value),
         currentUser: { id: userId, roleId, ...ownUser, username },
@@ -121,7 +119,7 @@ function RouteCrm({ controller, ownUser }: SellerIndicatorScreenProps) {
 }
 
 function RoutePareto({ controller }: SellerIndicatorScreenProps) {
-  const { allPedidos, catalogo, clientes, vendorDataIndex } = controller.props;
+  const { allPedidos, catalogo, clientes, vendorDataIndex, isLoadingRuta } = controller.props;
   return (
     <RouteParetoAnalysis
       displayedRoute={controller.routeWithStatus}
@@ -129,6 +127,7 @@ function RoutePareto({ controller }: SellerIndicatorScreenProps) {
       catalogo={catalogo}
       clientes={clientes}
       preparedSales={vendorDataIndex?.paretoSales}
+      isLoading={isLoadingRuta || !vendorDataIndex}
     />
   );
 }
@@ -152,7 +151,6 @@ function ActiveOffers({ controller }: SellerIndicatorScreenProps) {
       view={SELLER_VIEWS.ActiveOffersCatalog}
       props={{
         ofertasActivas: controller.ofertasActivas,
-        isLoading: controller.isLoadingOffers,
         productNameMap: controller.productNameMap,
         catalogo: controller.props.catalogo,
         currentListaPreciosId: controller.currentListaPreciosId,
@@ -165,12 +163,11 @@ function ActiveOffers({ controller }: SellerIndicatorScreenProps) {
 }
 
 function StockAlerts({ controller }: SellerIndicatorScreenProps) {
-  const { catalogo, allPedidos, isLoadingCatalogo, isLoadingHistorial } = controller.props;
-  const isLoading = isLoadingCatalogo || isLoadingHistorial;
+  const { catalogo, allPedidos } = controller.props;
   return (
     <OnDemand
       view={SELLER_VIEWS.InventoryAlertsPanel}
-      props={{ catalogo, allPedidos, isLoading, showEmptyState: true, fullPage: true }}
+      props={{ catalogo, allPedidos, showEmptyState: true, fullPage: true }}
     />
   );
 }

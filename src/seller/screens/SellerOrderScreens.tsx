@@ -70,7 +70,6 @@ function SaleScreen({ controller, onProductSearchFocus }: SellerOrderScreensProp
       selected={selected}
       clientOrderIndex={controller.clientOrderIndex}
       catalogo={home.catalogo}
-      isLoadingCatalogo={home.isLoadingCatalogo}
       currentListaPrecios={controller.currentListaPrecios}
       currentListaPreciosId={controller.currentListaPreciosId}
       empaques={controller.empaques}

@@ -60,7 +60,6 @@ export function SellerOrdersList({ controller, memory }: SellerOrdersListProps) 
       <div className="mis-facturas-wrap">
         <PedidosList
           pedidos={orders}
-          historicalDataReady={!home.isLoadingHistorial}
           onPedidoGuardado={home.onPedidoGuardado}
           onView={setViewedOrderId}
           onEdit={edit}

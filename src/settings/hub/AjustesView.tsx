@@ -100,7 +100,6 @@ export function AjustesView({ view, hub, onBack }: AjustesViewProps) {
           adminUsers={hub.adminUsers}
           remuneracionRules={hub.remuneracionRules}
           achievements={hub.achievements}
-          historicalDataReady={hub.historicalDataReady}
         />
       );
     case 'SOPORTE_TICKETS':

@@ -57,7 +57,6 @@ export interface SettingsIndicatorData {
   catalogo: Producto[];
   remuneracionRules: RemuneracionRule[];
   achievements: Incentivo[];
-  historicalDataReady: boolean;
   adminUsers: AdminUser[];
 }
 

@@ -1,5 +1,4 @@
 import type { AdminDashboardProps } from '@/admin/dashboard/AdminDashboard';
-import type { AwaitedLists } from '@/controls/app/awaitedLists';
 import type { HeaderIdentity } from '@/controls/app/dashboardIdentity';
 import { roleIdHasAnyPermission } from '@/core/permissions/permissionPolicy';
 import type { AdminUser } from '@/core/users/adminUsers';
@@ -19,9 +18,6 @@ export interface SignedInApplication extends Application {
   currentUser: AdminUser;
 }
 
-const awaitsHistory = ({ orders, visits, purchases }: AwaitedLists) =>
-  orders || visits || purchases;
-
 const names = (items: readonly { nombre: string }[]) => items.map(({ nombre }) => nombre);
 
 export function sellerHomeProps(
@@ -39,17 +35,14 @@ export function sellerHomeProps(
     selectedDate: datos.fechaSeleccionada,
     adminUsers: datos.adminUsers,
     clientes: datos.clientes,
-    isLoadingClientes: datos.awaitedLists.clients,
     setClientes: datos.setClientes,
     catalogo: datos.catalogo,
-    isLoadingCatalogo: datos.awaitedLists.products,
     ofertas: datos.ofertas,
     tiposOfertas: datos.tiposOfertas,
     allPedidos: datos.pedidos.pedidos,
     onPedidoGuardado: datos.onPedidoGuardado,
     allVisitas: datos.visitas.visitas,
     allComentarios: datos.comentarios.comentarios,
-    isLoadingHistorial: awaitsHistory(datos.awaitedLists),
     onUpsertVisitaLocal: datos.onUpsertVisitaLocal,
     onEnsureFullData: datos.onEnsureFullData,
     segmentos: datos.segmentos,
@@ -64,7 +57,6 @@ export function sellerHomeProps(
     appSettings: datos.loadedAppSettings,
     kpis: datos.kpis,
     remuneracionRules: datos.remuneracionRules,
-    remuneracionRulesReady: !datos.awaitedLists.payRules,
     ...(mayEditPay && { setRemuneracionRules: datos.setRemuneracionRules }),
     achievements: datos.achievements,
     onSaveCliente: app.clientes.onSaveCliente,
@@ -89,7 +81,6 @@ export function merchandiserHomeProps(app: SignedInApplication): MerchandiserHom
     allPedidos: datos.pedidos.pedidos,
     onPedidoGuardado: datos.onPedidoGuardado,
     allComentarios: datos.comentarios.comentarios,
-    historicalDataReady: !awaitsHistory(datos.awaitedLists),
     formasDePago: datos.formasDePago,
     segmentos: datos.segmentos,
     canales: datos.canales,
@@ -178,9 +169,6 @@ export function adminDashboardProps(
     isRoleDeleted: app.rol.eliminado,
     currentUser: app.currentUser,
     onLogout: app.acceso.onLogout,
-    isHydratingFullData: awaitsHistory(datos.awaitedLists),
-    isLoadingClientes: datos.awaitedLists.clients,
-    isLoadingCatalogo: datos.awaitedLists.products,
     allPedidos: pedidos.pedidos,
     allVisitas: visitas.visitas,
     allComentarios: comentarios.comentarios,

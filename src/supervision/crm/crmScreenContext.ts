@@ -35,7 +35,7 @@ export interface CrmScreen {
   showMove(id: string, etapa: OpportunityStage): ShownMove;
   ofertas: Oferta[];
   logros: Logro[];
-  loading: { opportunities: boolean; activities: boolean; ofertas: boolean };
+  loading: { opportunities: boolean; activities: boolean; quotes: boolean; ofertas: boolean };
   /** Owner of new records: the actor for a supervisor, else empty texts. */
   defaultOwner: { id: string; nombre: string };
 }

@@ -165,6 +165,7 @@ export function useCrmData(props: CrmViewProps, scopeMode: ScopeMode | null): Cr
     loading: {
       opportunities: allOpportunities.loading,
       activities: allActivities.loading,
+      quotes: allQuotes.loading,
       ofertas: readsOffers && (!hasStarted || ownOffers.loading),
     },
     defaultOwner: scopeMode ? actor : { id: '', nombre: '' },

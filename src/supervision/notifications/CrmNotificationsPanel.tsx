@@ -80,6 +80,7 @@ export function CrmNotificationsPanel({
         {loading && <LoadingRows label="Cargando notificaciones..." />}
         {!loading && listed.length === 0 && (
           <EmptyState
+            list={null}
             icon={<Bell aria-hidden="true" />}
             message={
               filter === 'TODAS' ? 'No hay notificaciones' : '¡No hay notificaciones pendientes!'

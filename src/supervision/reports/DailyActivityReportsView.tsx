@@ -87,7 +87,7 @@ export function DailyActivityReportsView({
           ))}
           {cards.length === 0 && (
             <SectionPlaceholderCard viewName="Reportes Diarios">
-              <EmptyState message="Sin ruta asignada para este día." />
+              <EmptyState list="users" message="Sin ruta asignada para este día." />
             </SectionPlaceholderCard>
           )}
           {cards.length > PAGE_SIZE && <Pager {...pages} />}

@@ -55,6 +55,7 @@ export function ReporteDesempeno({ adminUsers, currentUser }: ReporteDesempenoPr
         <PerformanceTabs log={log} onWrite={write} />
       ) : (
         <EmptyState
+          list={null}
           icon={<UserRound aria-hidden="true" />}
           message="Selecciona un colaborador"
           hint="Elige un usuario de la lista para ver su reporte de desempeño y bitácora."

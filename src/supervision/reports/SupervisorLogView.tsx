@@ -83,6 +83,7 @@ export function SupervisorLogView({
           <Counters columns={3} counts={countLog(found)} />
           {found.length === 0 ? (
             <EmptyState
+              list={null}
               message="Sin registros"
               hint="No hay actividad de supervisor para los filtros seleccionados"
             />

@@ -63,7 +63,7 @@ export function SupervisorHome({
       <SupervisorInterventionForm
         {...form}
         supervisorName={supervisorName}
-        gestionesPropias={records.interventions}
+        gestionesPropias={records.isAwaited ? null : records.interventions}
       />
     ),
     AUDITORIA_PDV: <SupervisorAuditForm {...form} auditType="PDV" />,

@@ -78,6 +78,7 @@ export function TaskBoard(props: TaskBoardProps) {
       {loading && <LoadingRows label="Cargando tareas…" />}
       {!loading && listed.length === 0 && (
         <EmptyState
+          list={null}
           icon={<ClipboardList aria-hidden="true" />}
           message={
             restrictToAssigned

@@ -50,7 +50,10 @@ export function AuxiliaryLedgersSection(props: AuxiliaryLedgersSectionProps) {
         <span>{formatAccountingAmount(total)}</span>
       </section>
       {rows.length === 0 ? (
-        <EmptyState message="No existen movimientos contabilizados para este auxiliar." />
+        <EmptyState
+          list={null}
+          message="No existen movimientos contabilizados para este auxiliar."
+        />
       ) : (
         <LedgerTable
           label="Saldos por cuenta"

@@ -81,7 +81,7 @@ export function ChartOfAccountsTree(props: ChartOfAccountsTreeProps) {
         />
       )}
       {rows.length === 0 ? (
-        <EmptyState message="No hay cuentas que coincidan con la búsqueda." />
+        <EmptyState list={null} message="No hay cuentas que coincidan con la búsqueda." />
       ) : (
         <LedgerTable
           label="Cuentas"

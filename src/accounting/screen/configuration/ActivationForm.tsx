@@ -78,7 +78,6 @@ export function ActivationForm() {
       <StartImpact
         startDate={startDate}
         orders={screen.props.pedidos}
-        historicalDataReady={screen.props.historicalDataReady}
         purchases={screen.props.facturasCompra}
         expenses={screen.control.expenses}
       />

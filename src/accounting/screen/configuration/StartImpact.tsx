@@ -1,4 +1,5 @@
 import { countStartImpact } from '@/accounting/screen/configuration/companyConfiguration';
+import { useIsAwaited } from '@/controls/app/awaitedLists';
 import { formatCount } from '@/core/formatting/numberFormats';
 import type { GastoGeneral } from '@/core/records/expenseRecord';
 import type { Pedido } from '@/core/records/orderRecord';
@@ -7,8 +8,6 @@ import type { FacturaCompra } from '@/core/records/purchaseRecords';
 export interface StartImpactProps {
   startDate: string;
   orders: Pedido[];
-  /** False while the orders are still loading. */
-  historicalDataReady: boolean;
   purchases: FacturaCompra[];
   expenses: GastoGeneral[];
 }
@@ -20,19 +19,14 @@ const FIGURES = [
   ['leftOut', 'operaciones anteriores que quedarían fuera'],
 ] as const;
 
-export function StartImpact({
-  startDate,
-  orders,
-  historicalDataReady,
-  purchases,
-  expenses,
-}: StartImpactProps) {
+export function StartImpact({ startDate, orders, purchases, expenses }: StartImpactProps) {
+  const isAwaited = useIsAwaited('orders', 'purchases');
   const impact = countStartImpact(startDate, orders, purchases, expenses);
   return (
     <ul className="seguimiento-grid">
       {FIGURES.map(([figure, text]) => (
         <li key={figure} className="seguimiento-item">
-          <strong>{historicalDataReady ? formatCount(impact[figure]) : '…'}</strong> {text}
+          <strong>{isAwaited ? '…' : formatCount(impact[figure])}</strong> {text}
         </li>
       ))}
     </ul>

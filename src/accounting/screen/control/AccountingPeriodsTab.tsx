@@ -27,6 +27,7 @@ export function AccountingPeriodsTab() {
   if (periodos.length === 0) {
     return (
       <EmptyState
+        list={null}
         message="No existen períodos configurados."
         icon={<CalendarDays aria-hidden="true" />}
       />

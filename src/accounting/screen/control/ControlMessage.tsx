@@ -19,6 +19,10 @@ export function ControlMessage({ text }: { text: string }) {
 
 export function NoAccessLine() {
   return (
-    <EmptyState message="No tiene acceso a esta vista." icon={<LockKeyhole aria-hidden="true" />} />
+    <EmptyState
+      list={null}
+      message="No tiene acceso a esta vista."
+      icon={<LockKeyhole aria-hidden="true" />}
+    />
   );
 }

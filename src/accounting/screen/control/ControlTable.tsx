@@ -38,7 +38,7 @@ export function ControlTable<T>(props: ControlTableProps<T>) {
   const { search, start, end, page, selectedIds, set } = useAccountingScreen().control;
   const found = useFilteredRows(rows, start, end, search);
   const shown = pageOf(found, page, CONTROL_PAGE_SIZE);
-  if (shown.total === 0) return <EmptyState message={emptyText} />;
+  if (shown.total === 0) return <EmptyState list={null} message={emptyText} />;
 
   const pageIds = shown.rows.map(({ id }) => id);
   const tickedCount = pageIds.filter((id) => selectedIds.includes(id)).length;

@@ -13,6 +13,7 @@ import {
   ReprocessButton,
 } from '@/accounting/screen/control/OperationCells';
 import { useAccountingScreen } from '@/accounting/screen/shell/accountingScreen';
+import { useIsAwaited } from '@/controls/app/awaitedLists';
 import { LoadingRows } from '@/controls/LoadingRows';
 import styles from './Control.module.css';
 
@@ -20,7 +21,7 @@ const HEADINGS = ['Documento', 'Fecha', 'Cliente', 'Entrega', 'Valor', 'Tipo', '
 
 export function DeliveriesTab() {
   const { props, control } = useAccountingScreen();
-  if (!props.historicalDataReady) return <LoadingRows />;
+  if (useIsAwaited('orders')) return <LoadingRows />;
   return (
     <>
       <p className="muted on-ground">Entregas confirmadas · filtra y busca</p>

@@ -13,17 +13,21 @@ import {
   ReprocessButton,
 } from '@/accounting/screen/control/OperationCells';
 import { useAccountingScreen } from '@/accounting/screen/shell/accountingScreen';
+import { useIsAwaited } from '@/controls/app/awaitedLists';
+import { LoadingRows } from '@/controls/LoadingRows';
 import styles from './Control.module.css';
 
 const HEADINGS = ['Documento', 'Fecha', 'Proveedor', 'Valor', 'Detalle', 'Acción'];
 
 export function PurchasesTab() {
   const { props, comprobantes, vouchers, control } = useAccountingScreen();
+  const isAwaited = useIsAwaited('purchases');
   const rows = purchaseRows(props.facturasCompra);
   const bySource = vouchersBySource(comprobantes);
   const voucherOf = (id: string) => bySource.get(sourceKey('FACTURA_COMPRA', id));
   const booked = rows.filter(({ id }) => voucherOf(id)).length;
 
+  if (isAwaited) return <LoadingRows />;
   return (
     <>
       <p className="muted on-ground">{`Compras a proveedores · ${booked} de ${rows.length} con comprobante generado`}</p>

@@ -54,7 +54,7 @@ function JournalWindow({
 export function JournalReport({ comprobantes, cuentas, period }: ReportProps) {
   const vouchers = journalOf(comprobantes, period);
   if (vouchers.length === 0) {
-    return <EmptyState message="No hay comprobantes contabilizados en este período." />;
+    return <EmptyState list={null} message="No hay comprobantes contabilizados en este período." />;
   }
   return (
     <JournalWindow vouchers={vouchers} codes={new Map(cuentas.map(({ id, code }) => [id, code]))} />

@@ -66,7 +66,7 @@ export function VouchersSection() {
         ) : screen.loadingVouchers ? (
           <LoadingRows />
         ) : (
-          <EmptyState message="No hay comprobantes con estos filtros." />
+          <EmptyState list={null} message="No hay comprobantes con estos filtros." />
         )}
         <PageSteps
           shown={shown}

@@ -6,8 +6,7 @@ import {
 } from '@/core/permissions/permissionPolicy';
 
 export const accountingProps: ScreenPropsBuilders<'CONTABILIDAD' | 'BUZON_ERP'> = {
-  CONTABILIDAD: ({ props, permissions, allFacturasCompra, historicalDataReady }) => ({
-    historicalDataReady,
+  CONTABILIDAD: ({ props, permissions, allFacturasCompra }) => ({
     nombreEmpresa: props.appSettings.companyName ?? '',
     nit: props.appSettings.companyNit ?? '',
     usuarioId: props.currentUser.id,

@@ -15,12 +15,11 @@ export const adminPanelProps: ScreenPropsBuilders<
     roles: props.roles,
     onSwitchRole: props.onLogout,
     onEnsureFullData: props.onEnsureFullData,
-    isHydratingFullData: props.isHydratingFullData,
   }),
 
   DATA_ENTRY: () => ({}),
 
-  REPORTES: ({ props, navigation, allFacturasCompra, historicalDataReady }) => ({
+  REPORTES: ({ props, navigation, allFacturasCompra }) => ({
     onBack: navigation.goBackAdminView,
     nit: props.appSettings.companyNit,
     allFacturasCompra,
@@ -28,7 +27,6 @@ export const adminPanelProps: ScreenPropsBuilders<
     onEditFacturaCompra: props.onEditFacturaCompra,
     onDeleteFacturaCompra: props.onDeleteFacturaCompra,
     allPedidos: props.allPedidos,
-    historicalDataReady,
     catalogo: props.catalogo,
     adminUsers: props.adminUsers,
     roles: props.roles,

@@ -108,7 +108,6 @@ export const clientProps: ScreenPropsBuilders<
       currentUser: props.currentUser,
       adminUsers: props.adminUsers,
       allPedidos: props.allPedidos,
-      historicalDataReady: dashboard.historicalDataReady,
     };
   },
 
@@ -123,9 +122,8 @@ export const clientProps: ScreenPropsBuilders<
 
   CLIENTES_IMPORT: ({ navigation }) => ({ onBack: navigation.goBackAdminView }),
 
-  CLIENTE_FACTURAS: ({ props, permissions, historicalDataReady }) => ({
+  CLIENTE_FACTURAS: ({ props, permissions }) => ({
     cliente: props.selected,
-    historicalDataReady: historicalDataReady && !props.isLoadingClientes,
     allPedidos: props.allPedidos,
     adminUsers: props.adminUsers,
     onEditPedido: orderOpener(props, false),
@@ -146,27 +144,24 @@ export const clientProps: ScreenPropsBuilders<
       currentUser: props.currentUser,
       adminUsers: props.adminUsers,
       allPedidos: props.allPedidos,
-      historicalDataReady: dashboard.historicalDataReady,
       onBack: navigation.goBackAdminView,
     };
   },
 
-  CLIENTE_KARDEX: ({ props, historicalDataReady }) =>
+  CLIENTE_KARDEX: ({ props }) =>
     props.selectedClientId
       ? {
           clientes: props.clientes,
           allPedidos: props.allPedidos,
           catalogo: props.catalogo,
-          historicalDataReady,
           onViewClienteFacturas: props.handleAdminViewInvoices,
           initialClientId: props.selectedClientId,
         }
       : null,
 
-  INTELIGENCIA_CLIENTES: ({ props, historicalDataReady }) => ({
+  INTELIGENCIA_CLIENTES: ({ props }) => ({
     clientes: props.clientes,
     allPedidos: props.allPedidos,
     catalogo: props.catalogo,
-    historicalDataReady,
   }),
 };

@@ -1,9 +1,8 @@
 import type { ScreenPropsBuilders } from '@/admin/dashboard/dashboardContext';
 
 export const dispatchProps: ScreenPropsBuilders<'ENTREGAS'> = {
-  ENTREGAS: ({ props, historicalDataReady }) => ({
+  ENTREGAS: ({ props }) => ({
     allPedidos: props.allPedidos,
-    historicalDataReady,
     users: props.adminUsers,
     clientes: props.clientes,
     catalogo: props.catalogo,

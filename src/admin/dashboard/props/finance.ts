@@ -3,8 +3,7 @@ import type { ScreenPropsBuilders } from '@/admin/dashboard/dashboardContext';
 export const financeProps: ScreenPropsBuilders<
   'UTILIDAD' | 'FLUJO_DE_CAJA' | 'GASTOS_REGISTRO' | 'GASTOS_GENERALES'
 > = {
-  UTILIDAD: ({ props, historicalDataReady }) => ({
-    historicalDataReady,
+  UTILIDAD: ({ props }) => ({
     catalogo: props.catalogo,
     allPedidos: props.allPedidos,
     currentUser: props.currentUser,
@@ -12,8 +11,7 @@ export const financeProps: ScreenPropsBuilders<
     contactsSource: props.clientes,
   }),
 
-  FLUJO_DE_CAJA: ({ props, historicalDataReady }) => ({
-    historicalDataReady,
+  FLUJO_DE_CAJA: ({ props }) => ({
     allPedidos: props.allPedidos,
     catalogo: props.catalogo,
   }),

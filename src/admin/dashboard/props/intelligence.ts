@@ -3,8 +3,7 @@ import { monthlyGoalOf } from '@/core/users/monthlyGoal';
 import { handOverProduct } from '@/products/record/productHandover';
 
 export const intelligenceProps: ScreenPropsBuilders<'SALUD_INVENTARIO' | 'HISTORIAL_PRODUCTOS'> = {
-  SALUD_INVENTARIO: ({ props, navigation, allFacturasCompra, historicalDataReady }) => ({
-    historicalDataReady,
+  SALUD_INVENTARIO: ({ props, navigation, allFacturasCompra }) => ({
     catalogo: props.catalogo,
     allPedidos: props.allPedidos,
     clientes: props.clientes,
@@ -20,8 +19,7 @@ export const intelligenceProps: ScreenPropsBuilders<'SALUD_INVENTARIO' | 'HISTOR
     currentUser: props.currentUser,
   }),
 
-  HISTORIAL_PRODUCTOS: ({ props, allFacturasCompra, historicalDataReady }) => ({
-    historicalDataReady,
+  HISTORIAL_PRODUCTOS: ({ props, allFacturasCompra }) => ({
     catalogo: props.catalogo,
     allFacturasCompra,
     allPedidos: props.allPedidos,

@@ -2,14 +2,13 @@ import type { DashboardContext, ScreenPropsBuilders } from '@/admin/dashboard/da
 import { handOverClient } from '@/admin/registry/handOvers';
 
 /** What every indicator screen shows. */
-const indicatorData = ({ props, historicalDataReady }: DashboardContext) => ({
+const indicatorData = ({ props }: DashboardContext) => ({
   allPedidos: props.allPedidos,
   allVisitas: props.allVisitas,
   clientes: props.clientes,
   adminUsers: props.adminUsers,
   kpis: props.kpis,
   catalogo: props.catalogo,
-  historicalDataReady,
 });
 
 export const kpiProps: ScreenPropsBuilders<
@@ -81,8 +80,7 @@ export const kpiProps: ScreenPropsBuilders<
     };
   },
 
-  VENTAS_LIST: ({ props, historicalDataReady }) => ({
-    historicalDataReady,
+  VENTAS_LIST: ({ props }) => ({
     pedidos: props.allPedidos,
     clientes: props.clientes,
     adminUsers: props.adminUsers,
@@ -93,8 +91,7 @@ export const kpiProps: ScreenPropsBuilders<
     achievements: props.achievements,
   }),
 
-  INCENTIVOS: ({ props, historicalDataReady }) => ({
-    historicalDataReady,
+  INCENTIVOS: ({ props }) => ({
     adminUsers: props.adminUsers,
     remuneracionRules: props.remuneracionRules,
     setRemuneracionRules: props.setRemuneracionRules,

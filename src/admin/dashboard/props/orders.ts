@@ -61,9 +61,8 @@ const editorProps = (
 export const orderProps: ScreenPropsBuilders<
   'PEDIDOS_LIST' | 'PEDIDOS_IMPORT' | 'ADMIN_PEDIDO_CREATE' | 'ADMIN_PEDIDO_EDIT' | 'CARGUE_DIARIO'
 > = {
-  PEDIDOS_LIST: ({ props, navigation, historicalDataReady }) => ({
+  PEDIDOS_LIST: ({ props, navigation }) => ({
     pedidos: props.allPedidos,
-    historicalDataReady,
     onPedidoGuardado: props.onPedidoGuardado,
     onEdit: orderOpener(props, false),
     onView: orderOpener(props, true),
@@ -90,9 +89,8 @@ export const orderProps: ScreenPropsBuilders<
   ADMIN_PEDIDO_CREATE: (dashboard) => editorProps(dashboard, 'ADMIN_PEDIDO_CREATE'),
   ADMIN_PEDIDO_EDIT: (dashboard) => editorProps(dashboard, 'ADMIN_PEDIDO_EDIT'),
 
-  CARGUE_DIARIO: ({ props, historicalDataReady }) => ({
+  CARGUE_DIARIO: ({ props }) => ({
     allPedidos: props.allPedidos,
     catalogo: props.catalogo,
-    historicalDataReady,
   }),
 };

@@ -6,7 +6,6 @@ export const productProps: ScreenPropsBuilders<'INVENTARIO_LIST' | 'PRODUCTOS' |
     const rights = productPermissionFlags(permissions);
     return {
       catalogo: props.catalogo,
-      isLoading: props.isLoadingCatalogo,
       listasDePrecios: props.listasDePrecios,
       allFacturasCompra,
       setAdminView: navigation.navigateAdminView,
@@ -24,7 +23,6 @@ export const productProps: ScreenPropsBuilders<'INVENTARIO_LIST' | 'PRODUCTOS' |
     const rights = productPermissionFlags(permissions);
     return {
       catalogo: props.catalogo,
-      isLoading: props.isLoadingCatalogo,
       setCatalogo: props.setCatalogo,
       setAdminView: navigation.navigateAdminView,
       categorias: datosAdministracion.categorias,

@@ -41,8 +41,7 @@ export const purchasingProps: ScreenPropsBuilders<
     };
   },
 
-  COMPRAS_REPORTES_LIST: ({ props, allFacturasCompra, historicalDataReady }) => ({
-    historicalDataReady,
+  COMPRAS_REPORTES_LIST: ({ props, allFacturasCompra }) => ({
     allFacturasCompra,
     onViewFactura(invoice) {
       removeScopedItem(PURCHASE_HISTORY_RETURN_SKU_KEY, SESSION);

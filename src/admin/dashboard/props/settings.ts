@@ -1,7 +1,7 @@
 import type { ScreenPropsBuilders } from '@/admin/dashboard/dashboardContext';
 
 export const settingsProps: ScreenPropsBuilders<'AJUSTES' | 'USUARIOS' | 'AYUDA_SOPORTE'> = {
-  AJUSTES: ({ props, datosAdministracion, historicalDataReady }) => ({
+  AJUSTES: ({ props, datosAdministracion }) => ({
     settings: props.appSettings,
     setSettings: props.setAppSettings,
     numeraciones: props.numeraciones,
@@ -37,7 +37,6 @@ export const settingsProps: ScreenPropsBuilders<'AJUSTES' | 'USUARIOS' | 'AYUDA_
     catalogo: props.catalogo,
     remuneracionRules: props.remuneracionRules,
     achievements: props.achievements,
-    historicalDataReady,
     currentUser: props.currentUser,
     roles: props.roles,
     adminUsers: props.adminUsers,

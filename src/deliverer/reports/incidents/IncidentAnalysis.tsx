@@ -106,6 +106,7 @@ export function IncidentAnalysis({ rows, filters, onFilter, onEdit }: IncidentAn
       <div className="card">
         {shown.length === 0 ? (
           <EmptyState
+            list="orders"
             message="No hay novedades registradas"
             hint="Las novedades aparecerán aquí cuando el entregador registre entregas parciales o rechazos."
           />

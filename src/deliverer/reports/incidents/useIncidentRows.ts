@@ -1,4 +1,5 @@
 import { collection, query, where } from 'firebase/firestore';
+import { useIsAwaited } from '@/controls/app/awaitedLists';
 import { subscribeDeliveryManifests } from '@/core/live/financeLiveLists';
 import { onlineList } from '@/core/live/onlineList';
 import { useCollectionListener } from '@/core/live/useCollectionListener';
@@ -39,6 +40,7 @@ const manifestList = logged(
 
 /** All incidents, live. */
 export function useIncidentRows({ allPedidos, clientes, users }: AnalisisDevProps) {
+  const isAwaited = useIsAwaited('orders', 'clients');
   const records = useLiveSource('all', deliveries);
   const returns = useCollectionListener('devoluciones', readStoredReturn, {
     failureLabel: 'Error leyendo devoluciones:',
@@ -49,7 +51,7 @@ export function useIncidentRows({ allPedidos, clientes, users }: AnalisisDevProp
   const hasFailed = !records.data && records.hasFailed;
   return {
     rows: toIncidentRows(incidents, clientes, users),
-    isLoading: !hasFailed && (!records.data || returns.loading),
+    isLoading: !hasFailed && (!records.data || returns.loading || isAwaited),
     hasFailed,
     retry: records.retry,
   };

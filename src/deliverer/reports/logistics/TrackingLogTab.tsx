@@ -97,7 +97,11 @@ export function TrackingLogTab({ report }: { report: LogisticsReport }) {
 
   if (days.length === 0)
     return (
-      <EmptyState message="No hay movimientos registrados" hint="Seleccione otro rango de fechas" />
+      <EmptyState
+        list={null}
+        message="No hay movimientos registrados"
+        hint="Seleccione otro rango de fechas"
+      />
     );
   return (
     <div className="layout-stack-md">

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { useIsAwaited } from '@/controls/app/awaitedLists';
 import { useAction } from '@/controls/useAction';
 import { useRead } from '@/controls/useRead';
 import { useWorkingDate } from '@/controls/useWorkingDate';
@@ -87,12 +88,13 @@ export function useLogisticsReport(allPedidos: readonly Pedido[]) {
   const firstDay = firstDayOf(range, today);
   const log = useRead(firstDay, () => readTrackingLog(firstDay), { onFailure: console.error });
   const [openDays, setOpenDays] = useState(() => [formatDay(new Date(), 'plain')]);
+  const isAwaited = useIsAwaited('orders');
   const figures = useRangeFigures(log.data ?? NOTHING, range, allPedidos);
   const closeDay = (day: string) => setOpenDays((days) => days.filter((open) => open !== day));
 
   return {
     ...figures,
-    isLoading: log.isLoading || deleting.isBusy,
+    isLoading: log.isLoading || deleting.isBusy || isAwaited,
     failure: log.failure,
     retry: log.retry,
     preset: typeof chosen === 'string' ? chosen : null,

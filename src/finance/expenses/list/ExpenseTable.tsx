@@ -51,7 +51,7 @@ export function ExpenseTable({ list, suppliers, ...rowProps }: ExpenseTableProps
       {isLoading && <LoadingRows />}
       {error && <LoadFailure message={error} />}
       {!isLoading && !error && pages.total === 0 && (
-        <EmptyState message="No hay gastos registrados en el periodo seleccionado." />
+        <EmptyState list={null} message="No hay gastos registrados en el periodo seleccionado." />
       )}
       {pages.pages > 1 && <ExpensePager {...pages} />}
     </section>

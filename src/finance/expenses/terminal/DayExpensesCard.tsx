@@ -55,6 +55,7 @@ export function DayExpensesCard({ list, accounts }: DayExpensesCardProps) {
       {failure && <LoadFailure message={failure} onRetry={list.retry} />}
       {!isLoading && !failure && rows.length === 0 && (
         <EmptyState
+          list={null}
           message={isToday ? 'No hay gastos registrados hoy' : 'Sin registros en esta fecha'}
         />
       )}

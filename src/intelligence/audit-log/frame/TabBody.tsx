@@ -25,7 +25,7 @@ export function TabBody({ loads, hasRows, isWorking, whenEmpty, children }: TabB
     isWorking || loads.some(({ isLoading }) => isLoading) ? (
       <LoadingRows />
     ) : (
-      <EmptyState message={whenEmpty} />
+      <EmptyState list={null} message={whenEmpty} />
     );
   return (
     <>

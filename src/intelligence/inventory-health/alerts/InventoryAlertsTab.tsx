@@ -58,7 +58,7 @@ export function InventoryAlertsTab() {
           </InventoryTable>
         </section>
       ) : (
-        <EmptyState icon={<card.icon aria-hidden="true" />} message={emptyText} />
+        <EmptyState list={null} icon={<card.icon aria-hidden="true" />} message={emptyText} />
       )}
     </>
   );

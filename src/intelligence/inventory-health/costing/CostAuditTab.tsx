@@ -24,6 +24,7 @@ export function CostAuditTab() {
   if (!costAuditRows.length) {
     return (
       <EmptyState
+        list={['purchases', 'products']}
         icon={<Banknote aria-hidden="true" />}
         message="No hay desvíos relevantes entre costo actual y compras cargadas."
       />

@@ -7,8 +7,7 @@ const ProductIntelligence = lazy(async () => ({
 }));
 
 export function EmbeddedKardex() {
-  const { catalogo, allFacturasCompra, allPedidos, clientes, historicalDataReady } =
-    useInventoryHealthState().host;
+  const { catalogo, allFacturasCompra, allPedidos, clientes } = useInventoryHealthState().host;
   return (
     <ProductIntelligence
       hideHeader
@@ -16,7 +15,6 @@ export function EmbeddedKardex() {
       allFacturasCompra={allFacturasCompra}
       allPedidos={allPedidos}
       clientes={clientes}
-      historicalDataReady={historicalDataReady}
     />
   );
 }

@@ -1,5 +1,5 @@
-import { use, useDeferredValue } from 'react';
-import { AwaitedListsContext } from '@/controls/app/awaitedLists';
+import { useDeferredValue } from 'react';
+import { useIsAwaited } from '@/controls/app/awaitedLists';
 import { useSlicedResult } from '@/controls/useSlicedResult';
 import { useWorkingMoment } from '@/controls/useWorkingDate';
 import { forEachInSlices } from '@/core/lists/slicedWork';
@@ -38,15 +38,14 @@ function usePricedProducts(catalogo: Producto[], listas: ListaPrecios[] | undefi
 }
 
 export function useInventoryRows(
-  { allPedidos, historicalDataReady, catalogo, kpis, listasDePrecios }: SaludInventarioProps,
+  { allPedidos, catalogo, listasDePrecios }: SaludInventarioProps,
   days: CycleBusinessDays,
   gapUnits: GapUnits,
 ) {
   // A new device has kept neither the catalogue nor the indicator that defines the cycle.
-  const awaited = use(AwaitedListsContext);
-  const lacksList = (awaited.products && !catalogo.length) || (awaited.indicators && !kpis?.length);
-  const history = useSalesHistory(historicalDataReady && !lacksList ? allPedidos : null, days);
   const now = useWorkingMoment();
+  const isAwaited = useIsAwaited('orders', 'products', 'indicators');
+  const history = useSalesHistory(isAwaited ? null : allPedidos, days);
   const products = usePricedProducts(catalogo, listasDePrecios);
   return {
     /** False while orders, catalogue or cycle are still arriving; there are no rows until then. */

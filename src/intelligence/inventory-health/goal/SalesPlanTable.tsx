@@ -24,7 +24,11 @@ export function SalesPlanTable() {
   );
   if (!plan.length) {
     return (
-      <EmptyState icon={<Zap aria-hidden="true" />} message="No hay productos por acelerar." />
+      <EmptyState
+        list={null}
+        icon={<Zap aria-hidden="true" />}
+        message="No hay productos por acelerar."
+      />
     );
   }
   return (

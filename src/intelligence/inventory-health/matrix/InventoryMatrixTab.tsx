@@ -98,6 +98,7 @@ export function InventoryMatrixTab() {
         </section>
       ) : (
         <EmptyState
+          list={null}
           icon={<LayoutGrid aria-hidden="true" />}
           message="Selecciona una tarjeta arriba para ver el detalle."
         />

@@ -50,7 +50,7 @@ export function KardexTable({ movements, stock, ...folding }: KardexTableProps) 
           )}
         </FoldedList>
       ) : (
-        <EmptyState message="Sin movimientos" />
+        <EmptyState list={['orders', 'purchases']} message="Sin movimientos" />
       )}
     </Section>
   );

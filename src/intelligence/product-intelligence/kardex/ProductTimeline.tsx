@@ -25,7 +25,7 @@ export function ProductTimeline({ movements, ...folding }: ProductTimelineProps)
           )}
         </FoldedList>
       ) : (
-        <EmptyState message="Sin movimientos registrados" />
+        <EmptyState list={['orders', 'purchases']} message="Sin movimientos registrados" />
       )}
     </Section>
   );

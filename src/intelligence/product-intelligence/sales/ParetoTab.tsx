@@ -70,7 +70,7 @@ export function ParetoTab({ scope, catalogo, onSelect, ...folding }: ParetoTabPr
           </FoldedList>
         </>
       ) : (
-        <EmptyState message="No hay productos con venta para este filtro." />
+        <EmptyState list="orders" message="No hay productos con venta para este filtro." />
       )}
     </Section>
   );

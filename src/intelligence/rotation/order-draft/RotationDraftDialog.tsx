@@ -65,7 +65,10 @@ export function RotationDraftDialog({
             ))}
           </ul>
         ) : (
-          <EmptyState message="Todavia no has agregado productos al pedido desde este asistente." />
+          <EmptyState
+            list={null}
+            message="Todavia no has agregado productos al pedido desde este asistente."
+          />
         )}
       </div>
     </Modal>

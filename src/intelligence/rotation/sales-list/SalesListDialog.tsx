@@ -55,7 +55,10 @@ export function SalesListDialog({ list, onClose }: SalesListDialogProps) {
         {entries.length ? (
           <Groups entries={entries} />
         ) : (
-          <EmptyState message="Todavia no has agregado clientes a la lista desde este asistente." />
+          <EmptyState
+            list={null}
+            message="Todavia no has agregado clientes a la lista desde este asistente."
+          />
         )}
       </div>
     </Modal>

@@ -20,7 +20,6 @@ export type KpiChartsProps = Required<
     | 'allComentarios'
     | 'remuneracionRules'
     | 'achievements'
-    | 'historicalDataReady'
   >
 >;
 

@@ -1,7 +1,4 @@
-import { use } from 'react';
-import { AwaitedListsContext } from '@/controls/app/awaitedLists';
 import { EmptyState } from '@/controls/EmptyState';
-import { LoadingRows } from '@/controls/LoadingRows';
 import { SectionErrorBoundary } from '@/controls/SectionErrorBoundary';
 import type { Cliente } from '@/core/records/cliente';
 import type { ClienteComentario } from '@/core/records/clienteComentario';
@@ -64,8 +61,6 @@ export interface KpiDashboardProps {
   onChartCategoryChange?: (category: ChartDomain) => void;
   /** Expenses of the provider. */
   gastos?: readonly GastoGeneral[];
-  /** False while older orders and visits are still loading. */
-  historicalDataReady: boolean;
   /** Shows every definition handed in: the screen around it has selected them. */
   acceptProvidedKpis?: boolean;
 }
@@ -73,7 +68,6 @@ export interface KpiDashboardProps {
 /** The grid of indicators of the company, of one user, one client or one provider. */
 export function KpiDashboard(props: KpiDashboardProps) {
   const { filterMode, useExternalLayout: isPage = true } = props;
-  const awaited = use(AwaitedListsContext);
   const dashboard = useDashboard(props);
   const { edit, shown, cardScope, gridView, isPhone } = dashboard;
   const { records, zonasDistribucion } = useCardRecords(props, cardScope, shown);
@@ -123,10 +117,12 @@ export function KpiDashboard(props: KpiDashboardProps) {
             cards
           )}
         </KpiCardGrid>
-      ) : awaited.indicators ? (
-        <LoadingRows />
       ) : (
-        <EmptyState icon={kpiUiIcons.BarChart} message="No hay indicadores en esta vista." />
+        <EmptyState
+          list="indicators"
+          icon={kpiUiIcons.BarChart}
+          message="No hay indicadores en esta vista."
+        />
       )}
       <KpiBuilderDialog
         edit={edit}

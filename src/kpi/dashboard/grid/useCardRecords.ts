@@ -1,5 +1,4 @@
-import { use } from 'react';
-import { AwaitedListsContext } from '@/controls/app/awaitedLists';
+import { useIsAwaited } from '@/controls/app/awaitedLists';
 import type { CardRecords, CardScope } from '@/kpi/dashboard/card/cardData';
 import type { SysKpiDefinition } from '@/kpi/dashboard/definitions/sysKpiDefinition';
 import {
@@ -29,7 +28,7 @@ export function useCardRecords(
   scope: CardScope,
   shown: readonly SysKpiDefinition[],
 ) {
-  const { allPedidos, allVisitas, historicalDataReady, filterMode } = props;
+  const { allPedidos, allVisitas, filterMode } = props;
   const { clientes = NONE, catalogo = NONE, adminUsers = NONE, gastos = NONE } = props;
   const { achievements = NONE, allComentarios = NONE } = props;
   const { context, forcedContextId, viewScope } = scope;
@@ -42,13 +41,13 @@ export function useCardRecords(
 
   const { ids, facts } = useContextClient(clientes, context === 'CLIENT' ? forcedContextId : '');
   const all = { orders: allPedidos, visits: allVisitas };
-  const lists = useScopeLists(ownerOf(scope, ids), all, historicalDataReady);
-  // Without them every goal would be 0.
-  const awaitsQuotas = use(AwaitedListsContext).payRules;
+  const lists = useScopeLists(ownerOf(scope, ids), all);
+  // Without the pay rules every goal would be 0.
+  const isAwaited = useIsAwaited('orders', 'visits', 'payRules');
   useRenderLog([filterMode, context, forcedContextId, viewScope].join('|'), shown.length, lists);
 
   const records: CardRecords | null =
-    historicalDataReady && !awaitsQuotas && lists && facts
+    !isAwaited && lists && facts
       ? {
           peds: lists.orders,
           visits: lists.visits,

@@ -27,8 +27,6 @@ export interface KpiViewProps {
   adminUsers: AdminUser[];
   catalogo: Producto[];
   allFacturasCompra: FacturaCompra[];
-  /** False while older orders and visits are still loading. */
-  historicalDataReady: boolean;
 }
 
 /** The clients' kardex has none: it is reached from that of the products. */

@@ -34,7 +34,6 @@ export const drawGlobalTab: DrawTab = ({
   adminUsers,
   kpis,
   catalogo,
-  historicalDataReady,
 }) =>
   createElement(KpiDashboard, {
     allPedidos,
@@ -43,22 +42,14 @@ export const drawGlobalTab: DrawTab = ({
     adminUsers,
     kpis,
     catalogo,
-    historicalDataReady,
     hideHeader: true,
   });
 
-const stockData = ({
+const stockData = ({ catalogo, allFacturasCompra, allPedidos, clientes }: KpiTabHost) => ({
   catalogo,
   allFacturasCompra,
   allPedidos,
   clientes,
-  historicalDataReady,
-}: KpiTabHost) => ({
-  catalogo,
-  allFacturasCompra,
-  allPedidos,
-  clientes,
-  historicalDataReady,
 });
 
 const inventoryTab = (toProps: (host: KpiTabHost) => Partial<SaludInventarioProps>) =>
@@ -86,11 +77,10 @@ export const KPI_TABS: Readonly<Record<KpiTabId, LoadTab>> = {
   ),
   CLIENT_KARDEX: fetched(
     async () => (await import('@/clients/intelligence/InteligenciaClientes')).InteligenciaClientes,
-    ({ clientes, allPedidos, catalogo, historicalDataReady, select }) => ({
+    ({ clientes, allPedidos, catalogo, select }) => ({
       clientes,
       allPedidos,
       catalogo,
-      historicalDataReady,
       hideHeader: true,
       showDesktopKpiToolbar: true,
       onNavigateToProductKardex: () => select('PRODUCT_KARDEX'),

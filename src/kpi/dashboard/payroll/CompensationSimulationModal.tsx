@@ -20,8 +20,6 @@ export interface CompensationSimulationModalProps {
   rule: RemuneracionRule;
   onClose(): void;
   allPedidos: readonly Pedido[];
-  /** False while older orders are still loading; true when missing. */
-  historicalDataReady?: boolean;
   /** Only the two dates are used; the current month without them. */
   cycleConfig?: Partial<PayrollCycle> | null;
   adminUsers: readonly AdminUser[];

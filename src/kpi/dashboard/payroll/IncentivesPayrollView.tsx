@@ -36,8 +36,6 @@ export interface IncentivesPayrollViewProps {
   ofertas: readonly Oferta[];
   allPedidos: readonly Pedido[];
   allVisitas: readonly VisitaCliente[];
-  /** False while older orders are still loading. */
-  historicalDataReady: boolean;
   kpis: readonly SysKpiDefinition[];
   currentUser?: AdminUser;
 }

@@ -30,7 +30,7 @@ const NONE: readonly never[] = [];
 
 /** The two payments of one period, and their sum. */
 export function PayStatement({ host, mode, period, isInOffice }: PayStatementProps) {
-  const { allPedidos, adminUsers, achievements = NONE, historicalDataReady = true } = host;
+  const { allPedidos, adminUsers, achievements = NONE } = host;
   const awaited = use(AwaitedListsContext);
   // Takes the place of the rule and the incentives that were handed in, once they turn out to be others.
   const [stored, setStored] = useState<PayBasis | null>(null);
@@ -85,7 +85,7 @@ export function PayStatement({ host, mode, period, isInOffice }: PayStatementPro
     day: `${period.start.slice(0, 7)}-15`,
   };
   const settlement = { label: settlementLabel, amount: pay.monthEnd, day: period.end };
-  const hasAllSales = historicalDataReady && !sales.isMeasuring;
+  const hasAllSales = !awaited.orders && !sales.isMeasuring;
   const isReal = mode === 'REAL';
 
   const changePercent = (typed: string) => {
@@ -172,7 +172,7 @@ export function PayStatement({ host, mode, period, isInOffice }: PayStatementPro
             disabled={isSettled || !payments.isReady || !hasAllSales || pay.monthEnd <= 0}
             onClick={() => payments.registerPayrollExpense(settlement)}
           >
-            {isSettled ? '✓ LIQUIDADO' : historicalDataReady ? 'PAGAR' : 'Cargando pedidos...'}
+            {isSettled ? '✓ LIQUIDADO' : awaited.orders ? 'Cargando pedidos...' : 'PAGAR'}
           </button>
         )}
       </PayStep>

@@ -1,5 +1,4 @@
-import { use } from 'react';
-import { AwaitedListsContext } from '@/controls/app/awaitedLists';
+import { useIsAwaited } from '@/controls/app/awaitedLists';
 import { EmptyState } from '@/controls/EmptyState';
 import { SectionErrorBoundary } from '@/controls/SectionErrorBoundary';
 import { toFiniteNumber } from '@/core/formatting/numbers';
@@ -18,16 +17,7 @@ import styles from './SalesKpiView.module.css';
 
 /** The indicators that are marked for the sales screen. */
 export function SalesCards({ host, scope }: { host: SalesKpiViewProps; scope: CardScope }) {
-  const {
-    pedidos,
-    visitas,
-    catalogo,
-    clientes,
-    adminUsers,
-    achievements,
-    kpis,
-    historicalDataReady,
-  } = host;
+  const { pedidos, visitas, catalogo, clientes, adminUsers, achievements, kpis } = host;
   const shown = kpis
     .filter(({ showInVentasView }) => showInVentasView === true)
     .sort((a, b) => toFiniteNumber(a.order) - toFiniteNumber(b.order));
@@ -39,7 +29,7 @@ export function SalesCards({ host, scope }: { host: SalesKpiViewProps; scope: Ca
     keys.some((key) => ZONE_METRIC_KEYS.has(key)),
   );
   const auditorias = useKpiSource(auditsSource, keys.some(isAuditMetric));
-  const isReady = historicalDataReady && !use(AwaitedListsContext).payRules;
+  const isAwaited = useIsAwaited('orders', 'visits', 'payRules');
   const records: CardRecords = {
     peds: pedidos,
     globalPeds: pedidos,
@@ -57,6 +47,7 @@ export function SalesCards({ host, scope }: { host: SalesKpiViewProps; scope: Ca
   if (!shown.length) {
     return (
       <EmptyState
+        list="indicators"
         icon={kpiUiIcons.BarChart}
         message="Sin indicadores configurados"
         hint='No hay KPIs asignados a la Vista Ventas. Ve al constructor de KPIs y activa "Vista Ventas" en los indicadores que desees mostrar aquí.'
@@ -67,7 +58,7 @@ export function SalesCards({ host, scope }: { host: SalesKpiViewProps; scope: Ca
     <section className={styles.grid} aria-label="Indicadores">
       {shown.map((kpi, index) => (
         <SectionErrorBoundary key={kpi.id ?? index} name={kpi.label}>
-          <SalesKpiCard kpi={kpi} scope={scope} records={isReady ? records : null} />
+          <SalesKpiCard kpi={kpi} scope={scope} records={isAwaited ? null : records} />
         </SectionErrorBoundary>
       ))}
     </section>

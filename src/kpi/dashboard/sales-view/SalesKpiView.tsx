@@ -1,3 +1,4 @@
+import { useIsAwaited } from '@/controls/app/awaitedLists';
 import { ScreenHeader } from '@/controls/ScreenHeader';
 import { useRead } from '@/controls/useRead';
 import { useWorkingDate } from '@/controls/useWorkingDate';
@@ -26,8 +27,6 @@ export interface SalesKpiViewProps {
   /** All orders, cancelled ones included. */
   pedidos: readonly Pedido[];
   visitas: readonly VisitaCliente[];
-  /** False while older orders and visits are still loading. */
-  historicalDataReady: boolean;
   clientes: readonly Cliente[];
   adminUsers: readonly AdminUser[];
   remuneracionRules: readonly RemuneracionRule[];
@@ -45,9 +44,10 @@ function salesOfMonth(orders: readonly Pedido[], day: string, signal: AbortSigna
 
 /** Screen VENTAS_LIST: the month in three figures, and the indicators of sales. */
 export function SalesKpiView(props: SalesKpiViewProps) {
-  const { pedidos, kpis, remuneracionRules, historicalDataReady } = props;
+  const { pedidos, kpis, remuneracionRules } = props;
   const { has } = usePermissions();
   const day = useWorkingDate();
+  const awaitsOrders = useIsAwaited('orders');
   const cycle = cycleConfigOn(day, kpis);
   const scope: CardScope = {
     context: 'GLOBAL',
@@ -57,7 +57,7 @@ export function SalesKpiView(props: SalesKpiViewProps) {
     day,
   };
   const { data: month } = useRead(
-    historicalDataReady ? day : null,
+    awaitsOrders ? null : day,
     (signal) => salesOfMonth(pedidos, day, signal),
     {
       refreshOn: [pedidos],

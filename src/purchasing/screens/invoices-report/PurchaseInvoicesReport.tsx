@@ -2,7 +2,6 @@ import { CalendarDays, FileText } from 'lucide-react';
 import { useDeferredValue, useEffect, useState } from 'react';
 import { DateRangePickerButton } from '@/controls/DateRangePickerButton';
 import { EmptyState } from '@/controls/EmptyState';
-import { LoadingRows } from '@/controls/LoadingRows';
 import { ScreenHeader } from '@/controls/ScreenHeader';
 import { usePermissions } from '@/core/permissions/usePermissions';
 import type { FacturaCompra } from '@/core/records/purchaseRecords';
@@ -28,7 +27,6 @@ import styles from './PurchaseReport.module.css';
 
 export interface PurchaseInvoicesReportProps {
   allFacturasCompra: FacturaCompra[];
-  historicalDataReady: boolean;
   onViewFactura(invoice: FacturaCompra): void;
   onEditFactura(invoice: FacturaCompra): void;
   /** Asks, deletes and reports. */
@@ -63,7 +61,6 @@ export function PurchaseInvoicesReport(props: PurchaseInvoicesReportProps) {
     ? found.filter((invoice) => supplierKey(invoice) === selectedProvider)
     : found;
   const hasInvoices = allFacturasCompra.length > 0;
-  const isLoading = !hasInvoices && !props.historicalDataReady;
 
   const actions: InvoiceActions = {
     view: onViewFactura,
@@ -128,9 +125,9 @@ export function PurchaseInvoicesReport(props: PurchaseInvoicesReportProps) {
           }
         />
       )}
-      {isLoading && <LoadingRows />}
-      {!isLoading && !shown.length && (
+      {!shown.length && (
         <EmptyState
+          list="purchases"
           icon={<span aria-hidden="true">🧾</span>}
           message="No hay facturas"
           hint={

@@ -35,6 +35,7 @@ export function InboxList({
       {failure ? <LoadFailure message={failure} onRetry={retry} /> : null}
       {rows.length === 0 && !failure ? (
         <EmptyState
+          list={null}
           message="No hay tickets con esos filtros"
           hint="Ajusta los filtros o espera nuevos casos creados desde Ayuda y Soporte."
         />

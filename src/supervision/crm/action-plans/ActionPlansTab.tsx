@@ -35,7 +35,10 @@ export function ActionPlansTab() {
       </header>
       {loading.ofertas && <LoadingRows />}
       {!loading.ofertas && active.length === 0 && (
-        <EmptyState message="No hay ofertas activas. Crea una oferta primero para lanzar estrategias." />
+        <EmptyState
+          list={null}
+          message="No hay ofertas activas. Crea una oferta primero para lanzar estrategias."
+        />
       )}
       <div className={styles.plans}>
         {active.map((oferta) => (

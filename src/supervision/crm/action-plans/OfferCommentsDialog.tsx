@@ -52,6 +52,7 @@ export function OfferCommentsDialog({ oferta, onClose }: { oferta: Oferta; onClo
       <div className="layout-stack-md">
         {comments.length === 0 && (
           <EmptyState
+            list={null}
             icon={<span aria-hidden="true">💬</span>}
             message="Sin comentarios aún"
             hint="Agrega el primer comentario"

@@ -14,6 +14,7 @@ export function NothingVisible({
   if (isLoading) return <LoadingRows />;
   return (
     <EmptyState
+      list={null}
       message={
         scopeMode === 'MINE'
           ? `No tienes ${what} visibles en Mi actividad. Puedes cambiar a Equipo desde el botón superior.`

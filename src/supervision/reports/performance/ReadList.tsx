@@ -23,7 +23,7 @@ export function ReadList<T extends { id: string }>({
 }: ReadListProps<T>) {
   if (read.failure) return <LoadFailure message={LOAD_FAILED} onRetry={read.retry} />;
   if (!read.data) return <LoadingRows />;
-  if (read.data.length === 0) return <EmptyState message={whenEmpty} />;
+  if (read.data.length === 0) return <EmptyState list={null} message={whenEmpty} />;
   return (
     <CardWindow records={read.data} height={104}>
       {children}

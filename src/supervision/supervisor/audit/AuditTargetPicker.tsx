@@ -78,7 +78,10 @@ export function AuditTargetPicker({
         />
       </div>
       {rows.length === 0 ? (
-        <EmptyState message="No se encontraron resultados" />
+        <EmptyState
+          list={type === 'PDV' ? 'clients' : 'users'}
+          message="No se encontraron resultados"
+        />
       ) : (
         <div className={`card ${styles.targets}`}>
           {rows.map(({ target, owner, detail, score }) => (

@@ -2,7 +2,8 @@ import { formatCount } from '@/core/formatting/numberFormats';
 import styles from './supervisorControls.module.css';
 
 export interface CountersProps {
-  counts: Readonly<Record<string, number>>;
+  /** Null for a figure that is on its way. */
+  counts: Readonly<Record<string, number | null>>;
   /** On a phone; a desk has them all in one row. */
   columns: number;
 }
@@ -14,7 +15,7 @@ export function Counters({ counts, columns }: CountersProps) {
       {Object.entries(counts).map(([caption, count]) => (
         <div key={caption} className="card">
           <dt>{caption}</dt>
-          <dd>{formatCount(count)}</dd>
+          <dd>{count === null ? '…' : formatCount(count)}</dd>
         </div>
       ))}
     </dl>

@@ -1,3 +1,4 @@
+import { useIsAwaited } from '@/controls/app/awaitedLists';
 import { EmptyState } from '@/controls/EmptyState';
 import { useWorkingDate } from '@/controls/useWorkingDate';
 import { formatDay } from '@/core/formatting/dateFormats';
@@ -30,8 +31,9 @@ const factsOf = (offer: Oferta) =>
 
 export function OffersOverview({ ofertas }: { ofertas: Oferta[] }) {
   const rows = offersByStatus(ofertas, useWorkingDate());
+  const isAwaited = useIsAwaited('offers');
   const count = (...wanted: OfferStatus[]) =>
-    rows.filter(({ status }) => wanted.includes(status)).length;
+    isAwaited ? null : rows.filter(({ status }) => wanted.includes(status)).length;
   return (
     <>
       <SupervisorViewHeader
@@ -47,7 +49,9 @@ export function OffersOverview({ ofertas }: { ofertas: Oferta[] }) {
           'Pausadas / finalizadas': count('PAUSADA', 'FINALIZADA'),
         }}
       />
-      {rows.length === 0 && <EmptyState message="No hay ofertas cargadas actualmente." />}
+      {rows.length === 0 && (
+        <EmptyState list="offers" message="No hay ofertas cargadas actualmente." />
+      )}
       <div className="layout-stack-md">
         {rows.map(({ offer, status }) => (
           <article key={offer.id} className="card card-content layout-stack-sm">

@@ -1,4 +1,5 @@
 import { EmptyState } from '@/controls/EmptyState';
+import { LoadingRows } from '@/controls/LoadingRows';
 import { toneOfColor } from '@/supervision/reports/tones';
 import { SupervisorViewHeader } from '../controls/SupervisorViewHeader';
 import styles from '../controls/supervisorControls.module.css';
@@ -16,8 +17,12 @@ export function RecentActivityView({ records }: { records: OwnRecords }) {
         title="Actividad"
         subtitle="Últimos movimientos del supervisor."
       />
-      {entries.length === 0 && (
-        <EmptyState message="Aún no hay actividad registrada en el módulo supervisor." />
+      {records.isAwaited && <LoadingRows />}
+      {!records.isAwaited && entries.length === 0 && (
+        <EmptyState
+          list={null}
+          message="Aún no hay actividad registrada en el módulo supervisor."
+        />
       )}
       <div className="layout-stack-md">
         {entries.map(({ key, title, badge, color, detail, fecha }) => (

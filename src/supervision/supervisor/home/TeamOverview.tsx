@@ -1,4 +1,5 @@
 import { useWorkingDate } from '@/controls/useWorkingDate';
+import { useIsAwaited } from '@/controls/app/awaitedLists';
 import type { AdminUser } from '@/core/users/adminUsers';
 import { Counters } from '../controls/Counters';
 import { SupervisorViewHeader } from '../controls/SupervisorViewHeader';
@@ -15,7 +16,9 @@ export interface TeamOverviewProps {
 }
 
 export function TeamOverview({ supervisorName, users, clientCount, records }: TeamOverviewProps) {
-  const { audits, interventions } = records;
+  const { audits, interventions, isAwaited } = records;
+  const awaitsUsers = useIsAwaited('users');
+  const awaitsClients = useIsAwaited('clients');
   const team = commercialTeamOf(users).length;
   const sellers = sellersOf(users).length;
   const today = useWorkingDate();
@@ -30,10 +33,10 @@ export function TeamOverview({ supervisorName, users, clientCount, records }: Te
       <Counters
         columns={2}
         counts={{
-          'Equipo comercial': team,
-          Clientes: clientCount,
-          'Auditorías realizadas': audits.length,
-          'Intervenciones registradas': interventions.length,
+          'Equipo comercial': awaitsUsers ? null : team,
+          Clientes: awaitsClients ? null : clientCount,
+          'Auditorías realizadas': isAwaited ? null : audits.length,
+          'Intervenciones registradas': isAwaited ? null : interventions.length,
         }}
       />
       <div className="card card-content layout-stack-sm">
@@ -44,7 +47,9 @@ export function TeamOverview({ supervisorName, users, clientCount, records }: Te
           </div>
           <div>
             <dt>Última intervención</dt>
-            <dd>{latest ? formatSupervisorDate(latest.fecha) : 'Sin registro aún'}</dd>
+            <dd>
+              {latest ? formatSupervisorDate(latest.fecha) : isAwaited ? '…' : 'Sin registro aún'}
+            </dd>
           </div>
         </dl>
         <small className="muted">
@@ -52,17 +57,17 @@ export function TeamOverview({ supervisorName, users, clientCount, records }: Te
             ? [interventionTypeLabel(latest.supervisionTipoIntervencion), latest.estadoAnimo]
                 .filter(Boolean)
                 .join(' · ')
-            : 'Aún no hay intervenciones guardadas.'}
+            : !isAwaited && 'Aún no hay intervenciones guardadas.'}
         </small>
       </div>
       <dl className="card card-content facts">
         <div>
           <dt>Vendedores</dt>
-          <dd>{sellers}</dd>
+          <dd>{awaitsUsers ? '…' : sellers}</dd>
         </div>
         <div>
           <dt>Mercaderistas / apoyo</dt>
-          <dd>{team - sellers}</dd>
+          <dd>{awaitsUsers ? '…' : team - sellers}</dd>
         </div>
       </dl>
     </>

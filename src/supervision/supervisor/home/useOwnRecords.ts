@@ -4,6 +4,7 @@ import { db } from '@/core/cloud/cloudClient';
 import { snapshotRecords } from '@/core/documents/snapshotRecords';
 import { newestReportFirst } from '@/core/live/fieldReportLists';
 import { keepTrying } from '@/core/live/reachability';
+import { createNewsFilter } from '@/core/live/snapshotNews';
 import type { RegistroAuditoria } from '@/core/records/auditRecord';
 import { readStoredAudit, readStoredSummary } from '@/core/records/storedFieldReports';
 import type { ResumenDiario } from '@/core/services/dailySummaries';
@@ -13,25 +14,35 @@ import { isIntervention } from '../fieldForce';
 export interface OwnRecords {
   audits: RegistroAuditoria[];
   interventions: ResumenDiario[];
+  /** One of them hasn't come yet. */
+  isAwaited: boolean;
 }
 
+/** A refused list is an empty one until it can be read. */
 function follow(name: string, field: string, id: string, onData: (stored: unknown[]) => void) {
-  return keepTrying((onFailed) =>
-    onSnapshot(
+  return keepTrying((onFailed) => {
+    const isNews = createNewsFilter();
+    return onSnapshot(
       query(collection(db, name), where(field, '==', id)),
-      (snapshot) => onData(snapshotRecords(snapshot)),
+      { includeMetadataChanges: true },
+      (snapshot) => {
+        if (isNews(snapshot)) onData(snapshotRecords(snapshot));
+      },
       (error) => {
         console.error(`[Supervisor] Error cargando ${name}:`, error);
+        onData([]);
         onFailed();
       },
-    ),
-  );
+    );
+  });
 }
+
+const NONE: never[] = [];
 
 /** What the supervisor has recorded, live. Sorted here, so that the queries need no index. */
 export function useOwnRecords(supervisorId: string): OwnRecords {
-  const [audits, setAudits] = useState<RegistroAuditoria[]>([]);
-  const [interventions, setInterventions] = useState<ResumenDiario[]>([]);
+  const [audits, setAudits] = useState<RegistroAuditoria[] | null>(null);
+  const [interventions, setInterventions] = useState<ResumenDiario[] | null>(null);
   useEffect(
     () =>
       follow('registros_auditorias', 'supervisorId', supervisorId, (stored) =>
@@ -48,5 +59,9 @@ export function useOwnRecords(supervisorId: string): OwnRecords {
       ),
     [supervisorId],
   );
-  return { audits, interventions };
+  return {
+    audits: audits ?? NONE,
+    interventions: interventions ?? NONE,
+    isAwaited: !audits || !interventions,
+  };
 }

@@ -1,4 +1,5 @@
 import { EmptyState } from '@/controls/EmptyState';
+import { LoadingRows } from '@/controls/LoadingRows';
 import { Pager } from '@/controls/Pager';
 import { usePages } from '@/controls/usePages';
 import type { ResumenDiario } from '@/core/services/dailySummaries';
@@ -12,11 +13,13 @@ import { priorityColor } from '../priorityLevels';
 import { formatSupervisorDate } from '../supervisorDates';
 
 const PAGE_SIZE = 20;
+const NONE: never[] = [];
 
-export function InterventionHistory({ interventions }: { interventions: ResumenDiario[] }) {
-  const pages = usePages(interventions, PAGE_SIZE);
+export function InterventionHistory({ interventions }: { interventions: ResumenDiario[] | null }) {
+  const pages = usePages(interventions ?? NONE, PAGE_SIZE);
+  if (!interventions) return <LoadingRows />;
   if (interventions.length === 0)
-    return <EmptyState message="Aún no hay intervenciones guardadas." />;
+    return <EmptyState list={null} message="Aún no hay intervenciones guardadas." />;
   return (
     <div className="layout-stack-md">
       {pages.rows.map((record) => (

@@ -7,8 +7,8 @@ import { InterventionHistory } from './InterventionHistory';
 import { type InterventionInput, useInterventionDraft } from './useInterventionDraft';
 
 export interface SupervisorInterventionFormProps extends InterventionInput {
-  /** The supervisor's own interventions, newest first. */
-  gestionesPropias: ResumenDiario[];
+  /** The supervisor's own interventions, newest first; null until they have come. */
+  gestionesPropias: ResumenDiario[] | null;
 }
 
 export function SupervisorInterventionForm({

@@ -86,7 +86,9 @@ export function IncentivesSection({ payroll, ofertas, records }: IncentivesSecti
             onChange={({ target }) => setSearch(target.value)}
           />
         </div>
-        {!found.length && <EmptyState message="No se encontraron incentivos activos." />}
+        {!found.length && (
+          <EmptyState list="incentives" message="No se encontraron incentivos activos." />
+        )}
         <div className={styles.cards}>
           {found.map((incentive) => (
             <IncentiveCard

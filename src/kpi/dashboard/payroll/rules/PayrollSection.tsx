@@ -67,7 +67,9 @@ export function PayrollSection({ host, payroll }: PayrollSectionProps) {
   const RuleView = isPhone ? PayrollRuleCard : PayrollRuleRow;
   const shown = rules.map((rule) => <RuleView key={ruleKey(rule)} editor={editorOf(rule)} />);
   const addBar = canEdit && <AddCollaboratorBar users={host.adminUsers} payroll={payroll} />;
-  const empty = !rules.length && <EmptyState message="No hay reglas configuradas." />;
+  const empty = !rules.length && (
+    <EmptyState list="payRules" message="No hay reglas configuradas." />
+  );
 
   return (
     <>
@@ -121,7 +123,6 @@ export function PayrollSection({ host, payroll }: PayrollSectionProps) {
           rule={opened.rule}
           onClose={close}
           allPedidos={host.allPedidos}
-          historicalDataReady={host.historicalDataReady}
           cycleConfig={cycle}
           adminUsers={host.adminUsers}
           achievements={payroll.incentives}
