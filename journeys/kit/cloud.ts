@@ -1,6 +1,19 @@
 import type { Failure } from '../../local-cloud/server/failures';
 import type { LocalCloud } from '../../local-cloud/server/startLocalCloud';
 
+/** What the App reads for all its screens. */
+const FIRST_LISTS = [
+  'clientes',
+  'productos',
+  'ofertas',
+  'pedidos',
+  'clientes_visitas',
+  'facturas_compra',
+  'clientes_comentarios',
+  'usuarios',
+  'sys_kpi_definitions',
+];
+
 /** The server as the journey's own project sees it, and the faults that it can be told to have. */
 export class Cloud {
   readonly demoProject: string;
@@ -39,6 +52,28 @@ export class Cloud {
   fail(failure: Failure): void {
     this.hasFaults = true;
     this.failures.plan(failure);
+  }
+
+  /**
+   * Nobody gets these collections before the function that this gives is called: the first seconds of a slow line, for as
+   * long as the journey wants to look at them. Single documents come as ever, so that people can sign in.
+   */
+  holdBack(collections: readonly string[] = FIRST_LISTS): () => void {
+    this.hasFaults = true;
+    let release = () => {};
+    const until = new Promise<void>((resolve) => {
+      release = resolve;
+    });
+    for (const collection of collections) {
+      this.failures.plan({
+        call: 'read',
+        collection,
+        how: 'late',
+        until,
+        times: Number.POSITIVE_INFINITY,
+      });
+    }
+    return release;
   }
 
   /** Calls that clients made so far, by a callable's name or "read", "write", "signIn", "file". */

@@ -30,7 +30,8 @@
 //   `journey.use({ startsAt: '2026-01-02 07:30' })` before the journeys of a file starts elsewhere, and
 //   `clock.moveTo('2026-06-10 18:05')` jumps ahead in the middle. Timers keep their real pace.
 // - cloud: `fail({ call, how })` refuses the next call, loses its answer or delays it; `goAway()` and `comeBack()` take
-//   away the server; `calls('crearPedido')` tells what was asked of it, such as that two presses wrote once.
+//   away the server; `calls('crearPedido')` tells what was asked of it, such as that two presses wrote once;
+//   `holdBack()` keeps the first lists from everybody until the function that it gives is called.
 // - What no screen offers stands alone on a page of journeys/pages/: `openPage('NAME', { setting })`.
 //
 // Every journey leaves pictures in results/TITLE/, one at its end for each person; look at them. One that fails leaves

@@ -9,6 +9,8 @@ export interface Failure {
   call: string;
   /** Only calls that touch a document, collection or file whose path begins like this. */
   path?: string;
+  /** Only reads of the collection as a list: no single document, nor a search for certain values. */
+  collection?: string;
   /**
    * "refuse" does nothing and answers with an error, "loseAnswer" does the work and breaks the line in place of the
    * answer, "late" does the work and answers after `delay`.
@@ -21,6 +23,8 @@ export interface Failure {
   message?: string;
   /** Milliseconds of a late answer. */
   delay?: number;
+  /** In place of `delay`: the answer waits for it. */
+  until?: Promise<void>;
 }
 
 /** A call that a client made. */
@@ -33,6 +37,8 @@ export interface MadeCall {
   /** A callable's data, a query, or the writes of a batch. */
   content: unknown;
 }
+
+const seeksValues = ({ content }: MadeCall) => /"op":"(IN|EQUAL)"/.test(JSON.stringify(content));
 
 /** Faults that tests ask for, and the record of the calls that were made. */
 export class Failures {
@@ -54,9 +60,10 @@ export class Failures {
   take(made: MadeCall): Failure | null {
     this.calls.push(made);
     const failure = this.planned.find(
-      ({ call, path = '', times = 0 }) =>
+      ({ call, path = '', collection, times = 0 }) =>
         times > 0 &&
         call === made.call &&
+        (!collection || (made.paths.includes(collection) && !seeksValues(made))) &&
         (!path || made.paths.some((touched) => touched.startsWith(path))),
     );
     if (failure?.times) failure.times--;
@@ -73,5 +80,5 @@ export function refusalOf({ status = '', message }: Failure): Refusal {
 
 export const delayOf = (failure: Failure | null): Promise<void> | null =>
   failure?.how === 'late'
-    ? new Promise((resolve) => setTimeout(resolve, failure.delay ?? 1000))
+    ? (failure.until ?? new Promise((resolve) => setTimeout(resolve, failure.delay ?? 1000)))
     : null;

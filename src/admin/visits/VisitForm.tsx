@@ -1,5 +1,6 @@
 import { useId } from 'react';
 import { useVisitForm } from '@/admin/visits/useVisitForm';
+import { useIsAwaited } from '@/controls/app/awaitedLists';
 import type { SaveVisit } from '@/controls/app/handlerTypes';
 import { DatePickerButton } from '@/controls/DatePickerButton';
 import type { AdminUser } from '@/core/users/adminUsers';
@@ -18,6 +19,7 @@ export function VisitForm({ clienteCodigo, adminUsers, onAddVisita }: VisitFormP
   const form = useVisitForm(clienteCodigo, merchandisers, onAddVisita);
   const { draft, change, isSaving } = form;
   const dateLabel = useId();
+  const isAwaited = useIsAwaited('users');
 
   if (!form.isOpen) {
     return (
@@ -48,7 +50,11 @@ export function VisitForm({ clienteCodigo, adminUsers, onAddVisita }: VisitFormP
                 {username}
               </option>
             ))}
-            {!merchandisers.length && <option value="">No hay mercaderistas disponibles</option>}
+            {!merchandisers.length && (
+              <option value="">
+                {isAwaited ? 'Cargando...' : 'No hay mercaderistas disponibles'}
+              </option>
+            )}
           </select>
         </label>
         {/* biome-ignore lint/a11y/useSemanticElements: one button needs no frame of a fieldset */}

@@ -1,6 +1,7 @@
-import { useState } from 'react';
+import { use, useState } from 'react';
 import { assignPriceList, deleteClients } from '@/clients/bulk/clientBulkWrites';
 import { downloadClientWorkbook } from '@/clients/bulk/clientWorkbook';
+import { AwaitedListsContext, awaitedText } from '@/controls/app/awaitedLists';
 import { useAction } from '@/controls/useAction';
 import { confirmAction, showErrorAlert, showSuccessAlert } from '@/core/messages/alertService';
 import type { Cliente } from '@/core/records/cliente';
@@ -42,6 +43,7 @@ export interface ClientBulkActions {
 /** What the client list does with many clients at once. */
 export function useClientBulkActions(input: ClientBulkActionsInput): ClientBulkActions {
   const { clientes, selection, clearSelection, vendedores } = input;
+  const awaited = use(AwaitedListsContext);
   const [isOpen, setIsOpen] = useState(false);
   const [listId, setListId] = useState('');
   const { isBusy: isUpdating, run: runUpdate } = useAction();
@@ -99,7 +101,7 @@ export function useClientBulkActions(input: ClientBulkActionsInput): ClientBulkA
         ? clientes.filter(({ codigo }) => selection.has(codigo))
         : input.found;
       if (!clients.length) {
-        showErrorAlert('No hay datos para exportar.');
+        showErrorAlert(awaitedText(awaited, 'clients') ?? 'No hay datos para exportar.');
         return;
       }
       try {

@@ -7,6 +7,8 @@ import {
 } from '@/clients/editor/clientForm';
 import { geocodeClientAddress } from '@/clients/editor/clientGeocoder';
 import { isUsableClientMapLink } from '@/clients/record/clientMapLink';
+import { requireConnection } from '@/core/cloud/requireConnection';
+import { readByCode } from '@/core/history/serverReads';
 import { showErrorAlert, showSuccessAlert, showWarningAlert } from '@/core/messages/alertService';
 import { getErrorText } from '@/core/messages/errorText';
 import type { Cliente } from '@/core/records/cliente';
@@ -28,12 +30,14 @@ export interface ClientSave {
   isCancelled: boolean;
 }
 
+const codeIsTaken = (code: string) => `Ya existe un cliente con el código ${code.trim()}.`;
+
 /** What keeps the form from being saved, as a sentence. */
 export function findObstacle({ form, mode, isCreating, clientes }: EditorMoment): string | null {
   const missing = missingLabels(form, mode);
   if (missing.length) return `Faltan datos: ${missing.join(', ')}`;
   const holder = isCreating && findClientByCode(clientes, clientCode(form, mode));
-  return holder ? `Ya existe un cliente con el código ${holder.codigo.trim()}.` : null;
+  return holder ? codeIsTaken(holder.codigo) : null;
 }
 
 /** The exact point of the address, for a client without a usable position. */
@@ -51,6 +55,13 @@ async function correctPosition(
   return { lat, lng, gps_lat: lat, gps_lon: lng, gps_url: link };
 }
 
+/** Asks the server: the list in hand may still be on its way, and the new client would be written over a stored one. */
+async function refuseTakenCode(code: string): Promise<void> {
+  requireConnection();
+  const taken = await readByCode('clientes', 'codigo', [code]);
+  if (taken.size) throw new Error(codeIsTaken(code));
+}
+
 /** Hands the finished record to the host and closes the editor, unless the host refuses. Never rejects. */
 export async function saveClientForm(
   readEditor: () => EditorMoment,
@@ -63,6 +74,8 @@ export async function saveClientForm(
     if (save.isCancelled) return;
     const editor = readEditor();
     const client = toStoredClient({ ...editor.form, ...correction }, editor);
+    if (editor.isCreating) await refuseTakenCode(client.codigo);
+    if (save.isCancelled) return;
     const isSaved = (await editor.onSave(client)) !== false;
     if (isSaved && !save.isCancelled) readEditor().onClose();
   } catch (error) {

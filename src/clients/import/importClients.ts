@@ -4,7 +4,7 @@ import { type ClientImportRow, toCoordinate } from '@/clients/import/clientImpor
 import { db } from '@/core/cloud/cloudClient';
 import { isDocumentId, requireDocumentId } from '@/core/documents/documentIds';
 import { writeInBatches } from '@/core/documents/writeAtomically';
-import { DOCUMENT_ID, readMatching } from '@/core/history/serverReads';
+import { readByCode } from '@/core/history/serverReads';
 
 /** Days between two visits where the sheet says nothing. */
 const USUAL_FREQUENCY = 15;
@@ -52,18 +52,6 @@ const STORED_NAMES: Partial<Record<ClientSheetColumn, readonly string[]>> = {
   longitud: ['longitud', 'gps_lon', 'lng'],
 };
 
-/** Document ids of the clients that the company has already, by their code; older ones have an id of their own. */
-async function findStoredClients(rows: readonly ClientImportRow[]): Promise<Map<string, string>> {
-  const codes = rows.map(({ codigo }) => codigo).filter(isDocumentId);
-  const byId = await readMatching('clientes', DOCUMENT_ID, codes);
-  const stored = new Map(byId.map(({ id }) => [id, id]));
-  const missing = codes.filter((code) => !stored.has(code));
-  for (const { id, data } of await readMatching('clientes', 'codigo', missing)) {
-    stored.set(String(data.codigo), id);
-  }
-  return stored;
-}
-
 /**
  * Creates the clients or writes over them, one batch after another; `onProgress` hears how many are stored.
  * A stored client keeps whatever the sheet has no column for.
@@ -76,12 +64,13 @@ export async function importClients(
   // Before the first batch: a code that names no document would end the import halfway.
   for (const { id } of rows) requireDocumentId(id);
   const now = new Date().toISOString();
-  const storedIds = await findStoredClients(rows);
+  const codes = rows.map(({ codigo }) => codigo).filter(isDocumentId);
+  const stored = await readByCode('clientes', 'codigo', codes);
   const leftAlone = absentColumns.flatMap((column) => STORED_NAMES[column] ?? [column]);
   await writeInBatches(
     rows,
     (row) => {
-      const storedId = storedIds.get(row.id);
+      const storedId = stored.get(row.id)?.id;
       const fields = Object.entries(toClientFields(row, now));
       return {
         action: 'merge',

@@ -1,4 +1,5 @@
 import type { Dispatch, SetStateAction } from 'react';
+import type { AwaitedLists } from '@/controls/app/awaitedLists';
 import type { ScreenId } from '@/controls/navigation/screenIds';
 import type { HistoricalCollectionKey } from '@/core/history/historicalRecords';
 import type { CommentsStore } from '@/core/history/useCommentsStore';
@@ -31,6 +32,7 @@ export interface AppHandlerContext {
   /** Every user with their pay rule, ordered by user name. */
   adminUsers: AdminUser[];
 
+  awaitedLists: AwaitedLists;
   clientes: Cliente[];
   /** In memory only, like the setters of the products and numberings below. */
   establecerClientes: Dispatch<SetStateAction<Cliente[]>>;

@@ -6,6 +6,7 @@ import type { Firestore, Query, QueryConstraint, QuerySnapshot } from 'firebase/
 import { buildSettings } from '@/core/cloud/buildSettings';
 import { firebaseApp } from '@/core/cloud/cloudClient';
 import { isPhoneBrowser } from '@/core/cloud/nativeShell';
+import { isDocumentId } from '@/core/documents/documentIds';
 import { VALUES_A_QUERY } from '@/core/documents/readWhereIn';
 import type { HistoricalDocument } from '@/core/history/historicalRecords';
 import { mapWithYields, yieldToUi } from '@/core/lists/slicedWork';
@@ -140,6 +141,25 @@ export async function readMatching(
     reads.push(lite.getDocs(matching).then((snapshot) => unpack(snapshot, lite)));
   }
   return (await Promise.all(reads)).flat();
+}
+
+/**
+ * The documents with one of the codes, by that code: most have it as their id, older ones in the field alone. Tells what
+ * is stored also while the App's own list is on its way, or older than a colleague's work.
+ */
+export async function readByCode(
+  collectionName: string,
+  field: string,
+  codes: readonly string[],
+): Promise<Map<string, HistoricalDocument>> {
+  const byId = await readMatching(collectionName, DOCUMENT_ID, codes.filter(isDocumentId));
+  const found = new Map(byId.map((document) => [document.id, document]));
+  const others = codes.filter((code) => !found.has(code));
+  for (const document of await readMatching(collectionName, field, others)) {
+    const code = String(document.data[field]);
+    if (!found.has(code)) found.set(code, document);
+  }
+  return found;
 }
 
 async function readInPages(

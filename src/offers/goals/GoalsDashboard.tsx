@@ -1,4 +1,5 @@
 import { TrendingUp, Trophy } from 'lucide-react';
+import { useIsAwaited } from '@/controls/app/awaitedLists';
 import { formatCount } from '@/core/formatting/numberFormats';
 import type { Logro } from '@/core/records/logro';
 import { summarizeGoals } from '@/offers/goals/goalsSummary';
@@ -25,6 +26,7 @@ export function GoalsDashboard({
   onSuperacionClick,
   onRetosActivosClick,
 }: GoalsDashboardProps) {
+  const isAwaited = useIsAwaited('offers');
   const { count, total, lines } = summarizeGoals(ofertas);
   const shown = lines.slice(0, SHOWN_GOALS).map((line) => `• ${line}`);
   const more = count > SHOWN_GOALS ? [`... y ${count - SHOWN_GOALS} más`] : [];
@@ -36,10 +38,10 @@ export function GoalsDashboard({
           <PlanIcon name="reglas" size={18} /> RETOS ACTIVOS
         </span>
         <span className={styles.lines}>
-          {[...shown, ...more].join('\n') || 'Sin retos activos.'}
+          {[...shown, ...more].join('\n') || (isAwaited ? 'Cargando...' : 'Sin retos activos.')}
         </span>
         <span className={styles.total}>
-          Total <b>{count}</b>
+          Total <b>{isAwaited ? '…' : count}</b>
         </span>
       </button>
       <button type="button" className={`card ${styles.tile}`} onClick={() => onLogrosClick()}>
@@ -54,7 +56,7 @@ export function GoalsDashboard({
           <TrendingUp size={18} aria-hidden="true" /> SUPERACIÓN
         </span>
         <b className={styles.figure}>
-          {formatCount(Math.sign(total) * Math.round(Math.abs(total)))}
+          {isAwaited ? '…' : formatCount(Math.sign(total) * Math.round(Math.abs(total)))}
         </b>
         <span className="muted">Meta Global</span>
       </button>

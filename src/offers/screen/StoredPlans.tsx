@@ -1,4 +1,5 @@
 import { Plus } from 'lucide-react';
+import { useIsAwaited } from '@/controls/app/awaitedLists';
 import { usePermissions } from '@/core/permissions/usePermissions';
 import { OfertasList } from '@/offers/list/OfertasList';
 import type { ActionPlansActions } from '@/offers/plan/actionPlansState';
@@ -16,6 +17,7 @@ interface StoredPlansProps {
 export function StoredPlans({ ofertas, selectedOfferId, actions }: StoredPlansProps) {
   const { prepareEdit, setActiveModal, openModal, handleToggleActive, handleDelete } = actions;
   const { has } = usePermissions();
+  const isAwaited = useIsAwaited('offers');
   const open = (plan: Oferta, modal: PlanModalKey) => {
     prepareEdit(plan);
     setActiveModal(modal);
@@ -24,7 +26,7 @@ export function StoredPlans({ ofertas, selectedOfferId, actions }: StoredPlansPr
   return (
     <section className="layout-stack-md">
       <header className={`${styles.heading} ${styles.withButton}`}>
-        <h2>{`PLANES ACTIVOS (${ofertas.length})`}</h2>
+        <h2>{`PLANES ACTIVOS (${isAwaited ? '…' : ofertas.length})`}</h2>
         {has('ofertas:crear') && (
           <button
             type="button"

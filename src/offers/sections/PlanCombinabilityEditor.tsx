@@ -1,5 +1,6 @@
 import { Combine } from 'lucide-react';
 import { useState } from 'react';
+import { useIsAwaited } from '@/controls/app/awaitedLists';
 import type { Oferta } from '@/offers/record/oferta';
 import styles from './PlanDialogs.module.css';
 import { toggled } from './PlanFields';
@@ -18,6 +19,7 @@ export function PlanCombinabilityEditor({
   onClose,
   ofertas,
 }: PlanCombinabilityEditorProps) {
+  const isAwaited = useIsAwaited('offers');
   const [combinable, setCombinable] = useState(plan.combinable ?? true);
   const [marked, setMarked] = useState(plan.ofertasIncompatibles ?? []);
   const others = ofertas.filter(({ id }) => id !== plan.id);
@@ -44,7 +46,11 @@ export function PlanCombinabilityEditor({
         <fieldset className="field">
           <legend>Ofertas incompatibles</legend>
           <ul className={`${styles.ticks} ${styles.rows}`}>
-            {others.length === 0 && <li className="muted">No hay otras ofertas creadas.</li>}
+            {others.length === 0 && (
+              <li className="muted">
+                {isAwaited ? 'Cargando...' : 'No hay otras ofertas creadas.'}
+              </li>
+            )}
             {others.map(({ id, nombre, tipo }) => (
               <li key={id}>
                 <label className="tick">

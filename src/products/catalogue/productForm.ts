@@ -49,6 +49,8 @@ function refuseCode(sku: string): string {
   }
 }
 
+export const SKU_TAKEN = 'Error: Ese SKU ya existe. Debe ser unico.';
+
 /**
  * The product to save, or the sentence that says what is missing. `edited` is the product as it was opened, null for a
  * new one; of its fields only those that were `touched` and changed replace what the catalogue holds by now.
@@ -66,7 +68,7 @@ export function readProductForm(
   if (!fields.empaqueIds.length) return { refusal: 'Debe seleccionar al menos un Empaque.' };
   if (!edited) {
     if (catalogo.some((product) => normalizeSkuKey(product.sku) === sku)) {
-      return { refusal: 'Error: Ese SKU ya existe. Debe ser unico.' };
+      return { refusal: SKU_TAKEN };
     }
     const refusal = refuseCode(sku);
     if (refusal) return { refusal };

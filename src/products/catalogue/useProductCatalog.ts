@@ -1,7 +1,9 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { use, useEffect, useEffectEvent, useState } from 'react';
+import { AwaitedListsContext, awaitedText } from '@/controls/app/awaitedLists';
 import { useModuleHome } from '@/controls/navigation/useModuleHome';
 import { useAction } from '@/controls/useAction';
 import { deleteProduct } from '@/core/documents/documentServices';
+import { readByCode } from '@/core/history/serverReads';
 import { confirmAction } from '@/core/messages/alertService';
 import type { Producto } from '@/core/records/producto';
 import type { FacturaCompra } from '@/core/records/purchaseRecords';
@@ -10,6 +12,7 @@ import { readScopedItem, removeScopedItem, writeScopedItem } from '@/core/storag
 import { type CatalogProduct, saveCatalogProduct } from '@/products/catalogue/catalogSave';
 import { downloadCatalog } from '@/products/catalogue/catalogWorkbook';
 import type { ProductCatalogViewProps } from '@/products/catalogue/ProductCatalogView';
+import { SKU_TAKEN } from '@/products/catalogue/productForm';
 import { useCatalogNotice } from '@/products/catalogue/useCatalogNotice';
 import {
   INVENTORY_AUTO_EDIT_SKU_KEY,
@@ -28,6 +31,7 @@ export function useProductCatalog(props: ProductCatalogViewProps) {
   const { catalogo, setAdminView } = props;
   const { notice, notify, dismiss } = useCatalogNotice();
   const { isBusy, run } = useAction();
+  const awaited = use(AwaitedListsContext);
   const [isImporting, setIsImporting] = useState(false);
   const [dialog, setDialog] = useState<CatalogDialog | null>(null);
   const closeDialog = () => setDialog(null);
@@ -90,6 +94,11 @@ export function useProductCatalog(props: ProductCatalogViewProps) {
       // What was refused before has been put right.
       dismiss();
       await run(async () => {
+        // Written over, an existing product would lose its stock, cost and prices.
+        if (!isEdit && (await readByCode('productos', 'sku', [product.sku])).size) {
+          notify(SKU_TAKEN, 'error');
+          return;
+        }
         await saveCatalogProduct(product, isEdit, { ...props, catalogo });
         closeDialog();
       }, failWith('Error al guardar el producto'));
@@ -139,7 +148,7 @@ export function useProductCatalog(props: ProductCatalogViewProps) {
 
     async exportCatalog() {
       if (!catalogo.length) {
-        notify('No hay productos para exportar.', 'error');
+        notify(awaitedText(awaited, 'products') ?? 'No hay productos para exportar.', 'error');
         return;
       }
       try {

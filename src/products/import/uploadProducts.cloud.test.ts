@@ -104,6 +104,22 @@ test('a changed price replaces the one under the id of its list', async () => {
   expect(await stored('productos/D')).toMatchObject({ precios: { ...precios, 'prc-2': 7 } });
 });
 
+test('a product that the catalogue in hand lacks keeps its stock and its cost', async () => {
+  const product = { nombre: 'Sal', stock_disponible: 50, costo: 900 };
+  await layOut({
+    'productos/E': { sku: 'E', ...product },
+    'productos/otro': { sku: 'F', ...product },
+  });
+  const { rows } = readProductRows([
+    { sku: 'E', nombre: 'Sal fina' },
+    { sku: 'F', nombre: 'Sal fina' },
+  ]);
+  await uploadProducts(rows, holding(), () => {});
+  for (const path of ['productos/E', 'productos/otro']) {
+    expect(await stored(path)).toMatchObject({ ...product, nombre: 'Sal fina' });
+  }
+});
+
 test('rows go in batches of 500, and a code that names another place stops them', async () => {
   const rows = Array.from({ length: 1001 }, (_, place) => row(`P-${place}`));
   const onProgress = vi.fn();

@@ -2,9 +2,11 @@ import { doc } from 'firebase/firestore';
 import { db } from '@/core/cloud/cloudClient';
 import { requireDocumentId } from '@/core/documents/documentIds';
 import { MAX_ATOMIC_WRITES, writeInBatches } from '@/core/documents/writeAtomically';
+import { readByCode } from '@/core/history/serverReads';
 import type { ListaPrecios } from '@/core/records/maestroItem';
 import type { Producto } from '@/core/records/producto';
 import { normalizeSkuKey } from '@/core/records/skuKey';
+import { readStoredProduct } from '@/core/records/storedProduct';
 import { findListPriceEntry, findPriceEntryKeys, getPriceInList } from '@/core/rules/priceLists';
 import type { ProductImportRow } from '@/products/import/productImportRows';
 
@@ -65,6 +67,11 @@ export async function uploadProducts(
 ): Promise<void> {
   const now = new Date().toISOString();
   const products = indexBySku(catalogo);
+  // The catalogue may still be on its way, or lack what a colleague has made since.
+  const unknown = rows.map(({ sku }) => sku).filter((sku) => !products.has(sku));
+  for (const [sku, { id, data }] of await readByCode('productos', 'sku', unknown)) {
+    products.set(sku, readStoredProduct({ ...data, id }));
+  }
   await writeInBatches(
     rows,
     (row) => {

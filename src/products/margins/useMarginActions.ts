@@ -1,3 +1,5 @@
+import { use } from 'react';
+import { AwaitedListsContext, awaitedText, requireLists } from '@/controls/app/awaitedLists';
 import { useAction } from '@/controls/useAction';
 import { mapWithYields } from '@/core/lists/slicedWork';
 import { getErrorText } from '@/core/messages/errorText';
@@ -29,6 +31,7 @@ export function useMarginActions(input: MarginActionsInput) {
   const { catalogo, listasDePrecios, setCatalogo, costs, rights, notify } = input;
   const { costOf } = costs;
   const { isBusy, run } = useAction();
+  const awaited = use(AwaitedListsContext);
 
   /** True when the products with these SKUs have their new prices. */
   const reprice = async (skus: ReadonlySet<string>, choice: MarginChoice): Promise<boolean> => {
@@ -75,7 +78,7 @@ export function useMarginActions(input: MarginActionsInput) {
       return;
     }
     if (!catalogo.length) {
-      notify('No hay productos para exportar.', 'error');
+      notify(awaitedText(awaited, 'products') ?? 'No hay productos para exportar.', 'error');
       return;
     }
     try {
@@ -98,6 +101,7 @@ export function useMarginActions(input: MarginActionsInput) {
     }
     await run(
       async () => {
+        requireLists(awaited, 'products', 'priceLists');
         const imported = await importProfitabilityWorkbook({
           file,
           catalogo,

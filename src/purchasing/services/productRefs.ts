@@ -1,7 +1,6 @@
 import { type DocumentReference, doc } from 'firebase/firestore';
 import { db } from '@/core/cloud/cloudClient';
-import { isDocumentId } from '@/core/documents/documentIds';
-import { DOCUMENT_ID, readMatching } from '@/core/history/serverReads';
+import { readByCode } from '@/core/history/serverReads';
 import { normalizeSkuKey } from '@/core/records/skuKey';
 
 const PRODUCTS = 'productos';
@@ -14,13 +13,6 @@ export async function resolveProductRefsBySku(
   skus: readonly string[],
 ): Promise<Map<string, DocumentReference>> {
   const wanted = skus.map(normalizeSkuKey).filter(Boolean);
-  const byId = await readMatching(PRODUCTS, DOCUMENT_ID, wanted.filter(isDocumentId));
-  const refs = new Map(byId.map(({ id }) => [id, doc(db, PRODUCTS, id)]));
-
-  const missing = wanted.filter((sku) => !refs.has(sku));
-  for (const { id, data } of await readMatching(PRODUCTS, 'sku', missing)) {
-    const sku = normalizeSkuKey(data.sku);
-    if (!refs.has(sku)) refs.set(sku, doc(db, PRODUCTS, id));
-  }
-  return refs;
+  const stored = await readByCode(PRODUCTS, 'sku', wanted);
+  return new Map([...stored].map(([sku, { id }]) => [sku, doc(db, PRODUCTS, id)]));
 }

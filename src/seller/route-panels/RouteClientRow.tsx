@@ -1,5 +1,6 @@
 import { Clock, Gauge, Plus, Trash2 } from 'lucide-react';
 import { memo, useRef } from 'react';
+import { useIsAwaited } from '@/controls/app/awaitedLists';
 import { formatCOP } from '@/core/formatting/money';
 import { foldText } from '@/core/text/foldText';
 import { safeCall } from '@/seller/route-panels/safeCall';
@@ -160,7 +161,9 @@ function BusyDots() {
 }
 
 function LastInteraction({ row }: { row: RouteListRow }) {
-  const when = [formatLastPurchaseDate(row.ultimaCompra), row.ultimaInteraccionHora];
+  const isAwaited = useIsAwaited('orders') && !row.ultimaCompra;
+  const day = isAwaited ? '…' : formatLastPurchaseDate(row.ultimaCompra);
+  const when = [day, row.ultimaInteraccionHora];
   return (
     <small className={styles.last} data-kind={interactionKind(row.ultimaInteraccionTipo)}>
       {when.filter(Boolean).join(' · ')}

@@ -1,8 +1,8 @@
 import { ChartColumnDecreasing } from 'lucide-react';
 import { memo, useState } from 'react';
-import { useWorkingDate } from '@/controls/useWorkingDate';
 import { useIsAwaited } from '@/controls/app/awaitedLists';
 import { LoadingRows } from '@/controls/LoadingRows';
+import { useWorkingDate } from '@/controls/useWorkingDate';
 import { formatCOP } from '@/core/formatting/money';
 import type { Cliente } from '@/core/records/cliente';
 import type { Pedido } from '@/core/records/orderRecord';

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { useIsAwaited } from '@/controls/app/awaitedLists';
 import type { SaveVisit } from '@/controls/app/handlerTypes';
 import { DatePickerButton } from '@/controls/DatePickerButton';
 import { useAction } from '@/controls/useAction';
@@ -38,6 +39,7 @@ export function VisitRequestForm(props: VisitRequestFormProps) {
   }));
   const [photos, setPhotos] = useState<readonly File[]>([]);
   const saving = useAction();
+  const isAwaited = useIsAwaited('users');
 
   const { merchandiserId, date, time, problemIds } = request;
   const merchandisers = adminUsers.filter(({ roleId }) => isMerchandiserRole(roleId));
@@ -78,7 +80,9 @@ export function VisitRequestForm(props: VisitRequestFormProps) {
           ))}
         </select>
         {merchandisers.length === 0 && (
-          <small className={styles.nobody}>No hay mercaderistas registrados en el sistema</small>
+          <small className={isAwaited ? undefined : styles.nobody}>
+            {isAwaited ? 'Cargando...' : 'No hay mercaderistas registrados en el sistema'}
+          </small>
         )}
       </label>
       <fieldset className="field">

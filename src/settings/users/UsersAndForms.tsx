@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { LoadFailure } from '@/controls/LoadFailure';
+import { LoadingRows } from '@/controls/LoadingRows';
 import { useAction } from '@/controls/useAction';
 import { confirmAction, showErrorAlert, showSuccessAlert } from '@/core/messages/alertService';
 import type { Rol } from '@/core/records/rol';
@@ -58,15 +59,10 @@ export function UsersAndForms({ roles, currentUser, access }: UsersAndFormsProps
 
   return (
     <div className={`grid ${styles.listAndForm}`}>
-      <SettingsCard
-        title={`Usuarios (${users.length}) ${live.users || live.hasFailed ? '' : 'Cargando...'}`}
-        holdsList
-      >
-        {live.hasFailed && !live.users ? (
-          <LoadFailure message={USERS_FAILED} />
-        ) : (
-          <p className={styles.note}>{countsText(users, access.canManageAccounts)}</p>
-        )}
+      <SettingsCard title={live.users ? `Usuarios (${users.length})` : 'Usuarios'} holdsList>
+        {live.users && <p className={styles.note}>{countsText(users, access.canManageAccounts)}</p>}
+        {!live.users && live.hasFailed && <LoadFailure message={USERS_FAILED} />}
+        {!live.users && !live.hasFailed && <LoadingRows />}
         <ul className={styles.scrolls}>
           {users.map((user) => (
             <UserRow

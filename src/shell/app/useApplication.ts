@@ -107,6 +107,7 @@ export function useApplication(): Application {
     categoriaRol: categoria,
     currentUser,
     adminUsers,
+    awaitedLists: datos.awaitedLists,
     clientes,
     establecerClientes: datos.setClientes,
     catalogo: datos.catalogo,

@@ -3,6 +3,7 @@ import {
   useClientLogOperations,
 } from '@/clients/log/clientLogOperations';
 import type { AppHandlerContext } from '@/controls/app/appHandlerContext';
+import { requireLists } from '@/controls/app/awaitedLists';
 import { showErrorAlert } from '@/core/messages/alertService';
 import { getErrorText } from '@/core/messages/errorText';
 import {
@@ -34,8 +35,9 @@ export interface SubsystemHandlers
 }
 
 /** Its code comes with the first download. */
-async function downloadClients({ clientes }: AppHandlerContext): Promise<void> {
+async function downloadClients({ clientes, awaitedLists }: AppHandlerContext): Promise<void> {
   try {
+    requireLists(awaitedLists, 'clients');
     (await import('@/clients/bulk/clientsCsv')).downloadClientsCsv(clientes);
   } catch (error) {
     showErrorAlert(getErrorText(error));

@@ -70,7 +70,7 @@ export function KpiDashboard(props: KpiDashboardProps) {
   const { filterMode, useExternalLayout: isPage = true } = props;
   const dashboard = useDashboard(props);
   const { edit, shown, cardScope, gridView, isPhone } = dashboard;
-  const { records, zonasDistribucion } = useCardRecords(props, cardScope, shown);
+  const { records, zonasDistribucion, isAwaitedBy } = useCardRecords(props, cardScope, shown);
 
   const cards = shown.map((stored, index) => {
     const kpi = applyMobileConfig(stored, isPhone);
@@ -80,7 +80,7 @@ export function KpiDashboard(props: KpiDashboardProps) {
           kpi={kpi}
           index={index}
           scope={cardScope}
-          records={records}
+          records={isAwaitedBy(stored) ? null : records}
           zonasDistribucion={zonasDistribucion}
           isChartsAnalysisView={gridView === 'CHARTS'}
           priorityRender={filterMode === 'INICIO'}

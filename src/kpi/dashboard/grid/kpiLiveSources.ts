@@ -23,8 +23,8 @@ import { entryOf } from '@/kpi/engine/metrics/sales/tallies';
 type Subscribe<T> = (onData: (list: T[]) => void, onError: (error: unknown) => void) => () => void;
 
 export interface KpiLiveSource<T> {
-  /** The last list that this user has had. */
-  last(): readonly T[];
+  /** The last list that this user has had; null before the first. */
+  last(): readonly T[] | null;
   follow(onData: (list: readonly T[]) => void): () => void;
 }
 
@@ -50,9 +50,10 @@ function storeBeginning(key: string, list: readonly unknown[]): void {
 }
 
 function liveSource<T>(name: string, subscribe: Subscribe<T>, copy?: BrowserCopy<T>) {
-  const kept = perUser<{ list: readonly T[] }>(() => ({
-    list: copy ? readCachedList(copy.key).map(copy.read) : NONE,
-  }));
+  const kept = perUser<{ list: readonly T[] | null }>(() => {
+    const copied = copy ? readCachedList(copy.key).map(copy.read) : NONE;
+    return { list: copied.length ? copied : null };
+  });
   const follow: KpiLiveSource<T>['follow'] = (onData) => {
     const own = kept();
     let isListening = false;
@@ -64,7 +65,12 @@ function liveSource<T>(name: string, subscribe: Subscribe<T>, copy?: BrowserCopy
         own.list = list;
         onData(list);
       },
-      (error) => console.error(`[KPI] Error cargando ${name}:`, error),
+      (error) => {
+        console.error(`[KPI] Error cargando ${name}:`, error);
+        // Nobody waits for a list that may not be read.
+        own.list ??= NONE;
+        onData(own.list);
+      },
     );
     isListening = true;
     return stop;
@@ -114,8 +120,8 @@ export function manifestsSource(firstDay: string): KpiLiveSource<ManifiestoEntre
 
 export const auditsSource = liveSource('registros_auditorias', subscribeSupervisorAudits);
 
-/** Listens only while `isNeeded`; afterwards the list stays as it was. */
-export function useKpiSource<T>(source: KpiLiveSource<T>, isNeeded: boolean): readonly T[] {
+/** Listens only while `isNeeded`; afterwards the list stays as it was. Null while a needed list is on its way. */
+export function useKpiSource<T>(source: KpiLiveSource<T>, isNeeded: boolean): readonly T[] | null {
   const [list, setList] = useState<readonly T[]>();
   useEffect(() => (isNeeded ? source.follow(setList) : undefined), [source, isNeeded]);
   return list ?? (isNeeded ? source.last() : NONE);

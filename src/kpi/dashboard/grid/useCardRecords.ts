@@ -1,17 +1,11 @@
 import { useIsAwaited } from '@/controls/app/awaitedLists';
 import type { CardRecords, CardScope } from '@/kpi/dashboard/card/cardData';
 import type { SysKpiDefinition } from '@/kpi/dashboard/definitions/sysKpiDefinition';
-import {
-  definitionMetricKeys,
-  isAuditMetric,
-  MANIFEST_METRIC_KEYS,
-  ZONE_METRIC_KEYS,
-} from '@/kpi/dashboard/grid/definitionMetricKeys';
+import { MANIFEST_METRIC_KEYS } from '@/kpi/dashboard/grid/definitionMetricKeys';
 import type { KpiDashboardProps } from '@/kpi/dashboard/grid/KpiDashboard';
-import { auditsSource, useKpiSource, zonesSource } from '@/kpi/dashboard/grid/kpiLiveSources';
 import type { ListOwner } from '@/kpi/dashboard/grid/scopeLists';
+import { useCardSources } from '@/kpi/dashboard/grid/useCardSources';
 import { useContextClient } from '@/kpi/dashboard/grid/useContextClient';
-import { useManifests } from '@/kpi/dashboard/grid/useManifests';
 import { useRenderLog } from '@/kpi/dashboard/grid/useRenderLog';
 import { useScopeLists } from '@/kpi/dashboard/grid/useScopeLists';
 
@@ -33,11 +27,9 @@ export function useCardRecords(
   const { achievements = NONE, allComentarios = NONE } = props;
   const { context, forcedContextId, viewScope } = scope;
 
-  const keys = shown.flatMap(definitionMetricKeys);
-  const needsZones = keys.some((key) => ZONE_METRIC_KEYS.has(key));
-  const zonasDistribucion = useKpiSource(zonesSource, needsZones);
-  const manifiestos = useManifests(shown, scope, (key) => MANIFEST_METRIC_KEYS.has(key));
-  const auditorias = useKpiSource(auditsSource, keys.some(isAuditMetric));
+  const { isAwaitedBy, ...sources } = useCardSources(shown, scope, (key) =>
+    MANIFEST_METRIC_KEYS.has(key),
+  );
 
   const { ids, facts } = useContextClient(clientes, context === 'CLIENT' ? forcedContextId : '');
   const all = { orders: allPedidos, visits: allVisitas };
@@ -59,11 +51,9 @@ export function useCardRecords(
           achievements,
           allComentarios,
           gastos,
-          zonasDistribucion,
-          manifiestos,
-          auditorias,
+          ...sources,
           ...facts,
         }
       : null;
-  return { records, zonasDistribucion };
+  return { records, zonasDistribucion: sources.zonasDistribucion, isAwaitedBy };
 }

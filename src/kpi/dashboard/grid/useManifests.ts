@@ -23,7 +23,7 @@ export function useManifests(
   shown: readonly SysKpiDefinition[],
   scope: CardScope,
   needsManifests: (metricKey: string) => boolean,
-): readonly ManifiestoEntrega[] {
+): readonly ManifiestoEntrega[] | null {
   const cards = shown.filter((card) => definitionMetricKeys(card).some(needsManifests));
   return useKpiSource(manifestsSource(firstDayLookedAt(cards, scope)), cards.length > 0);
 }

@@ -1,4 +1,5 @@
 import { Save } from 'lucide-react';
+import { useIsAwaited } from '@/controls/app/awaitedLists';
 import type { SaveShared } from '@/controls/app/handlerTypes';
 import { LoadFailure } from '@/controls/LoadFailure';
 import { LoadingRows } from '@/controls/LoadingRows';
@@ -46,6 +47,9 @@ export function IncentivesPayrollView(props: IncentivesPayrollViewProps) {
   const { has } = usePermissions();
   const isPhone = useIsMobile();
   const payroll = useIncentivesPayroll(props);
+  // Without the users every collaborator would be an unknown one.
+  const awaitsUsers = useIsAwaited('users');
+  const isReady = payListsRead.isDone && !awaitsUsers;
   const { saving } = payroll;
   const saveText = saving ? 'Guardando...' : 'Guardar Cambios';
   const saveSign = saving ? '...' : <Save aria-hidden="true" />;
@@ -70,14 +74,14 @@ export function IncentivesPayrollView(props: IncentivesPayrollViewProps) {
           </button>
         )}
       </ScreenHeader>
-      {!payListsRead.isDone && !payListsRead.hasFailed && <LoadingRows />}
+      {!isReady && !payListsRead.hasFailed && <LoadingRows />}
       {payListsRead.hasFailed && (
         <LoadFailure
           message="No se pudieron cargar la nómina y los incentivos. Revisa tu conexión."
           onRetry={payListsRead.retry}
         />
       )}
-      {payListsRead.isDone && (
+      {isReady && (
         <>
           {has('liquidaciones:ver') && <PayrollSection host={props} payroll={payroll} />}
           <IncentivesSection

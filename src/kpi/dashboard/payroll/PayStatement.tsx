@@ -85,7 +85,7 @@ export function PayStatement({ host, mode, period, isInOffice }: PayStatementPro
     day: `${period.start.slice(0, 7)}-15`,
   };
   const settlement = { label: settlementLabel, amount: pay.monthEnd, day: period.end };
-  const hasAllSales = !awaited.orders && !sales.isMeasuring;
+  const hasAllSales = !sales.isMeasuring;
   const isReal = mode === 'REAL';
 
   const changePercent = (typed: string) => {
@@ -172,7 +172,7 @@ export function PayStatement({ host, mode, period, isInOffice }: PayStatementPro
             disabled={isSettled || !payments.isReady || !hasAllSales || pay.monthEnd <= 0}
             onClick={() => payments.registerPayrollExpense(settlement)}
           >
-            {isSettled ? '✓ LIQUIDADO' : awaited.orders ? 'Cargando pedidos...' : 'PAGAR'}
+            {isSettled ? '✓ LIQUIDADO' : 'PAGAR'}
           </button>
         )}
       </PayStep>

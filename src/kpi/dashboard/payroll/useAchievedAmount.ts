@@ -1,3 +1,4 @@
+import { useIsAwaited } from '@/controls/app/awaitedLists';
 import { useRead } from '@/controls/useRead';
 import {
   achievedAmount,
@@ -5,6 +6,8 @@ import {
   type Measure,
 } from '@/kpi/dashboard/payroll/achievedAmount';
 import { runInSlices } from '@/kpi/engine/metrics/slicedMetric';
+
+const NOTHING_YET = { amount: undefined, isMeasuring: true };
 
 /** `amount` is undefined until it was measured once, and that of earlier lists while `isMeasuring`. */
 export function useAchievedAmount(measure: Measure, records: FieldRecords) {
@@ -14,5 +17,6 @@ export function useAchievedAmount(measure: Measure, records: FieldRecords) {
     (signal) => runInSlices(achievedAmount(measure, records), signal),
     { refreshOn: [records.orders, records.visits, records.users] },
   );
-  return { amount: data, isMeasuring: isLoading };
+  const isAwaited = useIsAwaited('orders', 'visits', 'users');
+  return isAwaited ? NOTHING_YET : { amount: data, isMeasuring: isLoading };
 }

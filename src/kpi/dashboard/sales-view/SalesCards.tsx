@@ -3,13 +3,7 @@ import { EmptyState } from '@/controls/EmptyState';
 import { SectionErrorBoundary } from '@/controls/SectionErrorBoundary';
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import type { CardRecords, CardScope } from '@/kpi/dashboard/card/cardData';
-import {
-  definitionMetricKeys,
-  isAuditMetric,
-  ZONE_METRIC_KEYS,
-} from '@/kpi/dashboard/grid/definitionMetricKeys';
-import { auditsSource, useKpiSource, zonesSource } from '@/kpi/dashboard/grid/kpiLiveSources';
-import { useManifests } from '@/kpi/dashboard/grid/useManifests';
+import { useCardSources } from '@/kpi/dashboard/grid/useCardSources';
 import { SalesKpiCard } from '@/kpi/dashboard/sales-view/SalesKpiCard';
 import type { SalesKpiViewProps } from '@/kpi/dashboard/sales-view/SalesKpiView';
 import { kpiUiIcons } from '@/kpi/engine/icons/kpiUiIcons';
@@ -22,13 +16,7 @@ export function SalesCards({ host, scope }: { host: SalesKpiViewProps; scope: Ca
     .filter(({ showInVentasView }) => showInVentasView === true)
     .sort((a, b) => toFiniteNumber(a.order) - toFiniteNumber(b.order));
 
-  const keys = shown.flatMap(definitionMetricKeys);
-  const manifiestos = useManifests(shown, scope, (key) => key.startsWith('des_'));
-  const zonasDistribucion = useKpiSource(
-    zonesSource,
-    keys.some((key) => ZONE_METRIC_KEYS.has(key)),
-  );
-  const auditorias = useKpiSource(auditsSource, keys.some(isAuditMetric));
+  const { isAwaitedBy, ...sources } = useCardSources(shown, scope, (key) => key.startsWith('des_'));
   const isAwaited = useIsAwaited('orders', 'visits', 'payRules');
   const records: CardRecords = {
     peds: pedidos,
@@ -39,9 +27,7 @@ export function SalesCards({ host, scope }: { host: SalesKpiViewProps; scope: Ca
     clientes,
     adminUsers,
     achievements,
-    manifiestos,
-    zonasDistribucion,
-    auditorias,
+    ...sources,
   };
 
   if (!shown.length) {
@@ -58,7 +44,11 @@ export function SalesCards({ host, scope }: { host: SalesKpiViewProps; scope: Ca
     <section className={styles.grid} aria-label="Indicadores">
       {shown.map((kpi, index) => (
         <SectionErrorBoundary key={kpi.id ?? index} name={kpi.label}>
-          <SalesKpiCard kpi={kpi} scope={scope} records={isAwaited ? null : records} />
+          <SalesKpiCard
+            kpi={kpi}
+            scope={scope}
+            records={isAwaited || isAwaitedBy(kpi) ? null : records}
+          />
         </SectionErrorBoundary>
       ))}
     </section>

@@ -9,7 +9,8 @@ import styles from './routeList.module.css';
 export interface RouteCardProps {
   route: RouteSummaryEntry;
   color: string;
-  effectiveness?: RouteEffectiveness;
+  /** Null until it is known. */
+  effectiveness: RouteEffectiveness | undefined | null;
   onOpen(id: string): void;
 }
 
@@ -41,8 +42,8 @@ export function RouteCard({ route, color, effectiveness, onOpen }: RouteCardProp
           {
             Icon: Target,
             label: 'Efectividad',
-            value: `${effectiveness?.percentage ?? 0}%`,
-            tooltip: effectiveness && explain(effectiveness),
+            value: effectiveness === null ? '…' : `${effectiveness?.percentage ?? 0}%`,
+            tooltip: effectiveness ? explain(effectiveness) : undefined,
           },
         ]}
       />

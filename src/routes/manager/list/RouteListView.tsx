@@ -92,7 +92,7 @@ export function RouteListView({
               <RouteCard
                 route={route}
                 color={routePlaceColor(first + place)}
-                effectiveness={effectiveness?.get(route.id)}
+                effectiveness={effectiveness ? effectiveness.get(route.id) : null}
                 onOpen={onOpen}
               />
             </li>

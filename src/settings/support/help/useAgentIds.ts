@@ -1,6 +1,8 @@
 import { useEffect, useRef } from 'react';
+import { useIsAwaited } from '@/controls/app/awaitedLists';
 import type { RolePermissions } from '@/core/permissions/permissionPolicy';
 import type { AdminUser } from '@/core/users/adminUsers';
+import { listUsers } from '@/core/users/userDirectory';
 import { readAllRoles } from '@/settings/support/help/reporterService';
 import { listSupportAgents } from '@/settings/support/supportAgents';
 
@@ -18,6 +20,10 @@ export function useAgentIds(
       return null;
     });
   }, []);
-  return async () =>
-    listSupportAgents(users, (await allRoles.current) ?? knownRoles).map(({ id }) => id);
+  const awaitsUsers = useIsAwaited('users');
+  return async () => {
+    // A case that is sent early would be announced to nobody.
+    const people = awaitsUsers ? await listUsers((user) => user) : users;
+    return listSupportAgents(people, (await allRoles.current) ?? knownRoles).map(({ id }) => id);
+  };
 }

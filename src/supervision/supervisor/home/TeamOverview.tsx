@@ -1,5 +1,5 @@
-import { useWorkingDate } from '@/controls/useWorkingDate';
 import { useIsAwaited } from '@/controls/app/awaitedLists';
+import { useWorkingDate } from '@/controls/useWorkingDate';
 import type { AdminUser } from '@/core/users/adminUsers';
 import { Counters } from '../controls/Counters';
 import { SupervisorViewHeader } from '../controls/SupervisorViewHeader';
