@@ -6,6 +6,7 @@ import {
   forbiddenImports,
   skippedByCompiler,
 } from './habits/brokenHabits.mjs';
+import { clockReadings } from './habits/clockReadings.mjs';
 
 const folders = process.argv.slice(2).map((folder) => folder.replace(/\/$/, ''));
 const isAskedFor = (path) => !folders.length || folders.some((folder) => path.startsWith(folder));
@@ -40,6 +41,15 @@ const brokenHabits = readdirSync('src', { recursive: true })
       ...skippedByCompiler(path, source),
     ];
   });
+
+// A reading may lie several modules deep, so it is sought in all of them.
+const sources = new Map(
+  readdirSync('src', { recursive: true })
+    .map((name) => `src/${name.replaceAll('\\', '/')}`)
+    .filter((path) => /(?<!\.test|\.d)\.tsx?$/.test(path))
+    .map((path) => [path, readFileSync(path, 'utf8')]),
+);
+brokenHabits.push(...clockReadings(sources).filter(isAskedFor));
 if (brokenHabits.length) console.log(brokenHabits.join('\n'));
 
 // A compiler that was stopped has complained of nothing.
