@@ -128,7 +128,8 @@ test("an order outlasts other people's sales, is stored once, and is edited with
   await fail({ call: 'editarPedidoSeguro', how: 'loseAnswer' });
   await save();
   await save();
-  expect(told.at(-1)).toBe('Factura FV-10 actualizada con éxito. (Edición #1)');
+  // Of two successes within a second only the first is told, so nothing but the lost answer may read as a failure.
+  expect(told.filter((text) => text.includes('ERROR'))).toHaveLength(1);
   await bringList();
   expect(await stored('productos/C-1')).toMatchObject({ stock_disponible: 2 });
   expect(desk.current).toMatchObject({

@@ -3,8 +3,8 @@ import type { ItemPedido } from '@/core/records/orderRecord';
 import { buildOfferLineTag } from '@/merchandiser/offerEngine/deskLineTag';
 import type { VolumeTier } from '@/offers/mechanics/beneficioOferta';
 import type { Oferta } from '@/offers/record/oferta';
-import type { ProductDiscount } from '@/offers/record/offerBenefit';
-import { withSubtotal } from '@/orders/admin-editor/adminOrderLines';
+import { isPercentage, type ProductDiscount } from '@/offers/record/offerBenefit';
+import { withPlanDiscount } from '@/orders/admin-editor/adminOrderLines';
 import { isReturnOrExchangeLine } from '@/orders/card/orderLineRules';
 import { getMinimumUnits } from '@/orders/card/productSearch';
 import {
@@ -19,14 +19,8 @@ import {
 } from '@/seller/offers/offerOutcome';
 import { isSoldLine, sumUnits } from '@/seller/order/orderLines';
 
-export const isPercentage = (percent: number) => percent >= 0 && percent <= 100;
-
-/** A larger discount that the line has already stays. */
-const discounted = (line: ItemPedido, offer: Oferta, percent: number, prefix: string) => ({
-  ...withSubtotal({ ...line, descuento: Math.max(toFiniteNumber(line.descuento), percent) }),
-  tag: buildOfferLineTag(offer, prefix),
-  oferta_aplicada_id: offer.id,
-});
+const discounted = (line: ItemPedido, offer: Oferta, percent: number, prefix: string) =>
+  withPlanDiscount(line, offer, percent, buildOfferLineTag(offer, prefix));
 
 interface Discount {
   percent: number;

@@ -5,13 +5,13 @@ import {
   applyPair,
   applyProductDiscount,
   applyTiers,
-  isPercentage,
 } from '@/merchandiser/offerEngine/deskDiscounts';
 import { buildOfferLineTag } from '@/merchandiser/offerEngine/deskLineTag';
 import type { BeneficioOferta } from '@/offers/mechanics/beneficioOferta';
 import type { Oferta } from '@/offers/record/oferta';
 import {
   isComboPlan,
+  isPercentage,
   readComboMode,
   readOfferBenefit,
   readProductDiscount,

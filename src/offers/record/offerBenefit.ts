@@ -11,9 +11,12 @@ export function readOfferBenefit(
 
 export interface ProductDiscount {
   sku: string;
-  /** Above 0; whoever applies it refuses one above 100. */
+  /** Above 0; whoever applies it asks `isPercentage`. */
   percent: number;
 }
+
+/** The editors store what was typed. 150 in place of 15 would pay the client for taking the goods. */
+export const isPercentage = (percent: number) => percent >= 0 && percent <= 100;
 
 /** The first percentage above 0 that a plan holds, in whichever generation's field; 0 without one. */
 export function readDiscountPercent(oferta: Partial<Oferta>): number {

@@ -5,9 +5,14 @@ import { getPriceForList, valuesForList } from '@/core/rules/priceLists';
 import { toTrimmedText } from '@/core/text/trimmedText';
 import type { BeneficioOferta, ComboProduct } from '@/offers/mechanics/beneficioOferta';
 import type { Oferta } from '@/offers/record/oferta';
-import { readComboMode, readOfferBenefit, readProductDiscount } from '@/offers/record/offerBenefit';
+import {
+  isPercentage,
+  readComboMode,
+  readOfferBenefit,
+  readProductDiscount,
+} from '@/offers/record/offerBenefit';
 import { offerLineTag } from '@/offers/record/offerLineTag';
-import { replaceLine, withSubtotal } from '@/orders/admin-editor/adminOrderLines';
+import { replaceLine, withPlanDiscount } from '@/orders/admin-editor/adminOrderLines';
 import { isReturnOrExchangeLine } from '@/orders/card/orderLineRules';
 import { getMinimumUnits, indexProductsBySku } from '@/orders/card/productSearch';
 
@@ -63,12 +68,13 @@ const listOf = ({ listId, listName }: OfferedOrder) => ({ id: listId, nombre: li
 const unitPrice = (product: Producto, { listId, listName }: OfferedOrder) =>
   getPriceForList(product, listId, listName) || toFiniteNumber(product.precio);
 
+/** Pesos; undefined with a discount that is no percentage. */
 function comboPrice(
   { condiciones }: Oferta,
   benefit: BeneficioOferta,
   listValue: number,
   order: OfferedOrder,
-): number {
+): number | undefined {
   const mode = benefit.modo_combo?.toLowerCase();
   if (mode === 'precio_fijo' || readComboMode(benefit) === 'precio_fijo') {
     const fixed = benefit.precio_combo;
@@ -79,7 +85,7 @@ function comboPrice(
   }
   if (mode === 'descuento') {
     const percent = toFiniteNumber(benefit.descuento_combo ?? condiciones?.descuentoPct);
-    return listValue - (listValue * percent) / 100;
+    return isPercentage(percent) ? listValue - (listValue * percent) / 100 : undefined;
   }
   const fixed = toFiniteNumber(condiciones?.precioFijo);
   return fixed > 0 ? fixed : listValue;
@@ -117,6 +123,7 @@ function addCombo(
     0,
   );
   const precio = comboPrice(offer, benefit, listValue, order);
+  if (precio === undefined) return { warning: NOT_CONFIGURED };
   const combo: ItemPedido = {
     sku: 'COMBO',
     nombre: offer.nombre ?? '',
@@ -132,14 +139,8 @@ function addCombo(
   return { lines: [...order.lines, combo] };
 }
 
-/** The line with the offer's discount, unless it has a larger one already. */
 const discountLine = (line: ItemPedido, offer: Oferta, percent: number) =>
-  withSubtotal({
-    ...line,
-    descuento: Math.max(toFiniteNumber(line.descuento), percent),
-    tag: offerLineTag(offer, 'Descuento'),
-    oferta_aplicada_id: offer.id,
-  });
+  withPlanDiscount(line, offer, percent, offerLineTag(offer, 'Descuento'));
 
 /** The discount of one product: on its lines, or on a new one where the order has none. */
 function discountProduct(
@@ -180,6 +181,7 @@ function discountFirstLine(
   const line = lines[place];
   if (!line) return { warning: 'No hay productos en la factura.' };
   const percent = toFiniteNumber(offer.condiciones?.descuentoPct ?? benefit.descuento_agresivo);
+  if (!isPercentage(percent)) return { warning: NOT_CONFIGURED };
   return { lines: replaceLine(lines, place, discountLine(line, offer, percent)) };
 }
 
@@ -190,9 +192,9 @@ export function applyOfferToAdminOrder(offer: Oferta, order: OfferedOrder): Appl
   const type = offer.tipo?.toUpperCase() ?? '';
   const discount = readProductDiscount(offer);
   if (discount) {
-    return discount.percent > 100
-      ? { warning: NOT_CONFIGURED }
-      : discountProduct(offer, discount.sku, discount.percent, order);
+    return isPercentage(discount.percent)
+      ? discountProduct(offer, discount.sku, discount.percent, order)
+      : { warning: NOT_CONFIGURED };
   }
   if (condiciones?.sku) return addGift(offer, condiciones.sku, order);
 

@@ -136,6 +136,12 @@ test.each<[string, Partial<Oferta>, ItemPedido[], Partial<ItemPedido>[] | string
     [{ precio: 99, tag: 'COMBO AB' }],
   ],
   [
+    'a combo at 150 % off',
+    { tipo: 'COMBO', beneficio: { ...combo, modo_combo: 'descuento', descuento_combo: 150 } },
+    [],
+    'no tiene configuración válida',
+  ],
+  [
     'a combo of unknown products',
     { tipo: 'combo', condiciones: { skus: ['X'] } },
     [],
@@ -145,7 +151,7 @@ test.each<[string, Partial<Oferta>, ItemPedido[], Partial<ItemPedido>[] | string
     'a discount keeps the larger one and passes over returns',
     { tipo: 'DESCUENTO_PRODUCTO', condiciones: { descuentoPct: 15 } },
     [returned, sale],
-    [returned, { descuento: 20, tag: 'Descuento: Plan', subtotal: 800 }],
+    [returned, sale],
   ],
   [
     'the discount of one product',
@@ -164,6 +170,12 @@ test.each<[string, Partial<Oferta>, ItemPedido[], Partial<ItemPedido>[] | string
     { tipo: 'DESCUENTO', condiciones: { descuentoPct: 15 } },
     [returned],
     'No hay productos en la factura.',
+  ],
+  [
+    'a discount of 150 %',
+    { tipo: 'DESCUENTO', condiciones: { descuentoPct: 150 } },
+    [sale],
+    'no tiene configuración válida',
   ],
   ['any other plan', { tipo: 'EXHIBICION' }, [sale], 'no tiene configuración válida'],
 ])('offer: %s', (_, offer, lines, expected) => {

@@ -4,6 +4,7 @@ import { getLineUnits } from '@/core/records/orderReadings';
 import type { ItemPedido, Pedido } from '@/core/records/orderRecord';
 import type { Producto } from '@/core/records/producto';
 import { getPriceForList, getPriceInList, type PriceListKeys } from '@/core/rules/priceLists';
+import type { Oferta } from '@/offers/record/oferta';
 import {
   type EditableLineField,
   isFreeOfferLine,
@@ -39,6 +40,20 @@ export function withSubtotal(line: ItemPedido): ItemPedido {
   const amount = toFiniteNumber(line.unidades) * toFiniteNumber(line.precio);
   const subtotal = amount - (amount * toFiniteNumber(line.descuento)) / 100;
   return subtotal === line.subtotal ? line : { ...line, subtotal };
+}
+
+/**
+ * The line with what a plan takes off it, in percent. A discount that is as large already stays, with its own plan and
+ * tag: that plan's conditions and limits go on counting the line.
+ */
+export function withPlanDiscount(
+  line: ItemPedido,
+  { id }: Pick<Oferta, 'id'>,
+  percent: number,
+  tag: string,
+): ItemPedido {
+  if (toFiniteNumber(line.descuento) >= percent) return withSubtotal(line);
+  return withSubtotal({ ...line, descuento: percent, tag, oferta_aplicada_id: id });
 }
 
 export const replaceLine = (lines: ItemPedido[], index: number, line: ItemPedido): ItemPedido[] =>

@@ -8,10 +8,10 @@ import {
   routeEntryClientNames,
   selectedClientAliases,
 } from '@/seller/identity/clientIdentity';
-import { validateLineStock } from '@/seller/identity/lineStock';
+import { jointShortages, validateLineStock } from '@/seller/identity/lineStock';
 import { orderDateKey, recordUpdatedAtMs } from '@/seller/identity/recordDates';
 import { isVisitCompleted } from '@/seller/identity/visitRecord';
-import { anOrder, aProduct } from '@/testing/sampleRecords';
+import { anOrder, anOrderLine, aProduct } from '@/testing/sampleRecords';
 
 test('a code is known as written and by its letters and digits', () => {
   expect(expandClientAliases('cli-001', ' 7.5-1 ', 'abc', '---', null, 'CLI001')).toEqual([
@@ -81,5 +81,16 @@ describe('stock and minimum of a line', () => {
   ])('%o', (fields, errores) => {
     const line = { sku: 'A', nombre: 'Sal', precio: 1, subtotal: 1, ...fields };
     expect(validateLineStock(line, catalogue)).toEqual({ valido: !errores.length, errores });
+  });
+
+  test('lines that pass one by one may together take more than there is', () => {
+    const units = { A: 3, B: 900 };
+    const combo = anOrderLine({ sku: 'COMBO', unidades: 1, componentes: [{ sku: 'A', qty: 2 }] });
+    const lines = Object.entries(units).map(([sku, unidades]) => anOrderLine({ sku, unidades }));
+    const exchange = anOrderLine({ sku: 'A', unidades: 9, tag: 'Cambio' });
+    expect(jointShortages([...lines, combo, exchange], catalogue)).toEqual([]);
+    expect(jointShortages([...lines, combo, combo], catalogue)).toEqual([
+      'Stock insuficiente para Producto A (A). Req: 7, Disp: 5',
+    ]);
   });
 });

@@ -50,7 +50,7 @@ function grantBonus(
     bloqueado: true,
     esBonificacion: true,
   };
-  // A discount on the whole order puts its own id on the bonus lines too.
+  // In orders of earlier versions a discount on the whole order put its own id on the bonus lines too.
   const isOfOffer = (id: unknown) =>
     id === offer.id || context.offers.some((other) => other.id === id && !isBonusDozen(other));
   const place = context.lines.findIndex(

@@ -5,6 +5,7 @@ import { valuesForList } from '@/core/rules/priceLists';
 import { toTrimmedText } from '@/core/text/trimmedText';
 import type { BeneficioOferta } from '@/offers/mechanics/beneficioOferta';
 import type { Oferta } from '@/offers/record/oferta';
+import { isPercentage } from '@/offers/record/offerBenefit';
 import { offerLineTag } from '@/offers/record/offerLineTag';
 import {
   listPriceOf,
@@ -42,10 +43,11 @@ function comboPrice(
   if (benefit.modo_combo !== 'descuento' && (benefit.precio_combo ?? null) !== null) {
     return fixedPrice(benefit.precio_combo, context.priceList);
   }
+  const percent = Math.max(toFiniteNumber(benefit.descuento_combo), 0);
   const worths = parts.map(({ product, qty }) => listPriceOf(product, context) * qty);
-  if (worths.some((worth) => worth <= 0)) return undefined;
+  if (!isPercentage(percent) || worths.some((worth) => worth <= 0)) return undefined;
   const sum = worths.reduce((total, worth) => total + worth, 0);
-  return sum - (sum * Math.max(toFiniteNumber(benefit.descuento_combo), 0)) / 100;
+  return sum - (sum * percent) / 100;
 }
 
 /** Adds the combo as one line with its parts. */

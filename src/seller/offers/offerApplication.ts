@@ -1,6 +1,11 @@
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import type { Oferta } from '@/offers/record/oferta';
-import { isComboPlan, readOfferBenefit, readProductDiscount } from '@/offers/record/offerBenefit';
+import {
+  isComboPlan,
+  isPercentage,
+  readOfferBenefit,
+  readProductDiscount,
+} from '@/offers/record/offerBenefit';
 import { offerLineTag } from '@/offers/record/offerLineTag';
 import { applyBonusDozen, isBonusDozen } from '@/seller/offers/bonusDozen';
 import { applyCombo } from '@/seller/offers/comboOffer';
@@ -40,7 +45,7 @@ export function applyOffer(stored: Oferta, context: OfferApplicationContext): Of
   if (hasBenefit && isBonusDozen(offer)) return applyBonusDozen(offer, benefit, context);
   if (offer.skuObsequio) return applyGift(offer, offer.skuObsequio, context);
   if (hasBenefit && isComboPlan(offer)) return applyCombo(offer, benefit, context);
-  if (discount && discount.percent > 100) return notConfigured(offer);
+  if (discount && !isPercentage(discount.percent)) return notConfigured(offer);
   if (discount) return applyProductDiscount(offer, discount.sku, discount.percent, context);
   return hasBenefit ? applyOrderDiscount(offer, benefit, context) : notConfigured(offer);
 }

@@ -2,7 +2,7 @@ import { toFiniteNumber } from '@/core/formatting/numbers';
 import { showWarningAlert } from '@/core/messages/alertService';
 import type { ItemPedido } from '@/core/records/orderRecord';
 import type { Oferta } from '@/offers/record/oferta';
-import { readOfferBenefit } from '@/offers/record/offerBenefit';
+import { isComboPlan, readOfferBenefit } from '@/offers/record/offerBenefit';
 import { withSubtotal } from '@/orders/admin-editor/adminOrderLines';
 import { isComboLine, isFreeOfferLine } from '@/orders/card/orderLineRules';
 import type { OfferApplicationContext, OfferOutcome } from '@/seller/offers/offerOutcome';
@@ -19,7 +19,9 @@ function withoutLostBenefit(
   const { lines, catalogo } = context;
   // Bonuses have gone with the first change of units.
   const isOwn = (line: ItemPedido) => line.oferta_aplicada_id === offer.id && !line.esBonificacion;
-  const isAdded = (line: ItemPedido) => isOwn(line) && (isFreeOfferLine(line) || isComboLine(line));
+  // A combo that this plan has only discounted was bought like any other line.
+  const isAdded = (line: ItemPedido) =>
+    isOwn(line) && (isFreeOfferLine(line) || (isComboLine(line) && isComboPlan(offer)));
   const isDiscounted = (line: ItemPedido) => isOwn(line) && !isAdded(line);
   if (!lines.some(isOwn)) return lines;
 

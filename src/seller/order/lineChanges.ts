@@ -8,7 +8,7 @@ import {
   isFreeOfferLine,
   isReturnLine,
 } from '@/orders/card/orderLineRules';
-import { validateLineStock } from '@/seller/identity/lineStock';
+import { unitsBySku, validateLineStock } from '@/seller/identity/lineStock';
 
 /** Free units were earned by the lines as they stood; the offer has to be applied again. */
 const withoutBonuses = (lines: ItemPedido[]) => lines.filter((line) => !line.esBonificacion);
@@ -63,14 +63,7 @@ export function withHeldStock(
   catalogo: readonly Producto[],
   storedLines: readonly ItemPedido[],
 ): Producto[] {
-  const held = new Map<string, number>();
-  for (const line of storedLines.filter((stored) => !isReturnLine(stored))) {
-    const parts = line.componentes?.length ? line.componentes : [{ sku: line.sku, qty: 1 }];
-    for (const { sku, qty } of parts) {
-      const units = toFiniteNumber(line.unidades) * (toFiniteNumber(qty) || 1);
-      held.set(sku, (held.get(sku) ?? 0) + units);
-    }
-  }
+  const held = unitsBySku(storedLines.filter((line) => !isReturnLine(line)));
   return catalogo.map((product) => {
     const units = held.get(product.sku);
     if (!units) return product;

@@ -10,7 +10,7 @@ import type { OrderPatch } from '@/core/services/orderServices';
 import { foldText } from '@/core/text/foldText';
 import { sumLineSubtotals } from '@/orders/admin-editor/adminOrderLines';
 import { toClientChange } from '@/seller/identity/clientChange';
-import { type LineCheck, validateLineStock } from '@/seller/identity/lineStock';
+import { jointShortages, type LineCheck, validateLineStock } from '@/seller/identity/lineStock';
 import type { SignedInSeller } from '@/seller/identity/signedInSeller';
 import { ordersOfClient } from '@/seller/order/heldOrder';
 
@@ -19,7 +19,8 @@ export function validateOrderStock(
   lines: readonly ItemPedido[],
   catalogo: readonly Producto[],
 ): LineCheck {
-  const errores = lines.flatMap((line) => validateLineStock(line, catalogo).errores);
+  const ofLines = lines.flatMap((line) => validateLineStock(line, catalogo).errores);
+  const errores = ofLines.length > 0 ? ofLines : jointShortages(lines, catalogo);
   return { valido: lines.length > 0 && errores.length === 0, errores };
 }
 
