@@ -78,8 +78,18 @@ journey("A product's kardex, for all orders and for one route", async ({ company
   await person.enterAs(hireLaura(company));
   await open(page, /^auditoría$/i);
   await button(page, /KARDEX PRODUCTO/).click();
-  await page.getByLabel('Buscar producto').fill('maria');
-  await page.getByRole('option', { name: /Galleta María/ }).click();
+  const search = page.getByLabel('Buscar producto');
+  const found = page.getByRole('option', { name: /Galleta María/ });
+  const belowSearch = page.getByRole('region', { name: 'Alertas y predicción' });
+  // What is found lies over the page, which would otherwise be laid out anew with every letter.
+  await expect(async () => {
+    await search.fill('');
+    const place = await belowSearch.boundingBox();
+    await search.fill('maria');
+    await expect(found).toBeVisible();
+    expect(await belowSearch.boundingBox()).toEqual(place);
+  }).toPass();
+  await found.click();
   await showsAllOrders();
   await person.picture('kardex');
 

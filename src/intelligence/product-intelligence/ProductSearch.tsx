@@ -1,9 +1,10 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import look from '@/clients/intelligence/InteligenciaClientes.module.css';
 import { useCombobox } from '@/controls/useCombobox';
 import { rememberForList } from '@/core/lists/rememberForList';
 import type { Producto } from '@/core/records/producto';
 import { foldText } from '@/core/text/foldText';
+import { whenIdle } from '@/core/time/whenIdle';
 import { ProductMatches } from '@/intelligence/shared/ProductMatches';
 import styles from './HistorialProductos.module.css';
 
@@ -13,6 +14,8 @@ export interface ProductSearchProps {
 }
 
 const MAX_RESULTS = 8;
+/** Milliseconds. */
+const LONGEST_WAIT_FOR_IDLE = 1000;
 
 /** A line for each field, so that no match runs from one into the next. */
 const searchTexts = rememberForList((catalogo: readonly Producto[]) =>
@@ -32,6 +35,8 @@ function findProducts(catalogo: readonly Producto[], text: string): Producto[] |
 /** Finds the product to look at. */
 export function ProductSearch({ catalogo, onPick }: ProductSearchProps) {
   const [text, setText] = useState('');
+  // Not only with the first letter, which would wait for it.
+  useEffect(() => whenIdle(() => searchTexts(catalogo), LONGEST_WAIT_FOR_IDLE), [catalogo]);
   const search = useCombobox({
     findOptions: () => findProducts(catalogo, text),
     onType: setText,

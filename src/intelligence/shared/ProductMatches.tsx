@@ -13,7 +13,12 @@ export interface ProductMatchesProps {
 export function ProductMatches({ search, describe }: ProductMatchesProps) {
   if (!search.isOpen) return null;
   return (
-    <div className={look.results} {...search.listProps} role="listbox" aria-label="Productos">
+    <div
+      className={`suggestions ${look.results}`}
+      {...search.listProps}
+      role="listbox"
+      aria-label="Productos"
+    >
       {search.options.map((product, place) => {
         const [below, beside] = describe(product);
         return (
