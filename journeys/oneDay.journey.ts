@@ -21,6 +21,7 @@ const BETO_PAYS = 154_700; // in cash
 const INVOICED = 335_580; // 145,180 + 190,400
 const COLLECTED = 299_880; // 145,180 + 154,700
 const COST_OF_INVOICED = 252_280; // 46 × 2,380 + 15 × 9,520
+const COST_OF_KEPT = 223_720; // 252,280 − 28,560
 const STOCK = { rice: 54, oil: 38 }; // 100 − 26 − 20 and 50 − 5 − 10 + 3
 
 const DELIVERERS_PAY = 20_497; // 10,000 + 2.5 % of 299,880 + 2 shops × 1,500
@@ -28,14 +29,14 @@ const STATIONERY = 15_000;
 const EXPENSES = 35_497; // both from the till
 const PAID_TO_SUPPLIER = 100_000; // from the bank
 
-// An invoice keeps its total and its cost after a partial delivery, and only the run and the books read what arrived.
-// So indicators, commission and profit count the three bottles as sold, and cash flow and wallets their cost as spent.
+// An invoice keeps its total after a partial delivery, and only the run, the books, the cash flow and the wallets read
+// what arrived. So indicators, commission and profit count the three bottles as sold.
 const COMMISSION = 16_779; // 5 % of 335,580; 1,785 of it on the three bottles
 const NET_PROFIT = 47_803; // 335,580 − 252,280 − 35,497
-const PROFIT_ON_COLLECTED = 47_600; // 299,880 − 252,280: 35,700 below the gross profit of 83,300
-const BREAK_EVEN = 223_631; // 35,497 ÷ (47,600 ÷ 299,880)
-const WALLET_FOR_SUPPLIERS = 152_280; // 252,280 − 100,000
-const WALLET_FOR_EXPENSES = 12_103; // 47,600 − 35,497
+const PROFIT_ON_COLLECTED = 76_160; // 299,880 − 223,720: 7,140 below the gross profit of 83,300
+const BREAK_EVEN = 139_770; // 35,497 ÷ (76,160 ÷ 299,880)
+const WALLET_FOR_SUPPLIERS = 123_720; // 223,720 − 100,000
+const WALLET_FOR_EXPENSES = 40_663; // 76,160 − 35,497
 const TILL_AND_BANK = 164_383; // the two wallets together
 
 // 19,300 below the net profit: 7,140 of margin on the three bottles, and 12,160 of VAT in the remaining 76,160.
@@ -147,7 +148,7 @@ journey('One day of the company comes out to the peso', async ({ company, arrive
     await evening.readScreen(laura, 'Gastos Generales', { 'Total Egresos (Gastos)': EXPENSES });
     await evening.readScreen(laura, 'Flujo Caja', {
       'Recaudo Real': COLLECTED,
-      'Costo Mercancía': COST_OF_INVOICED,
+      'Costo Mercancía': COST_OF_KEPT,
       'Utilidad Bruta': PROFIT_ON_COLLECTED,
     });
     await evening.readScreen(laura, 'Análisis financiero', {

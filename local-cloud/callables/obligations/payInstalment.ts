@@ -41,6 +41,7 @@ import {
   findScheduled,
   instalmentsAfter,
   isOpen,
+  noteCapitalPaidAhead,
   paidBeyond,
   pathOf,
   requireSpendingRight,
@@ -124,6 +125,7 @@ function applyPaid(tx: Transaction, payment: Scheduled, pending: number, paid: P
       Math.max(0, payment.capitalCuota - capitalAbonado),
     );
     replanDebt(tx, payment, saldoCapital - capitalStillDue);
+    noteCapitalPaidAhead(tx, payment, paid.capitalPagado);
   }
   return isSeries ? payment.estado : estado;
 }

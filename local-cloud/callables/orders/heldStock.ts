@@ -3,6 +3,7 @@
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import { normalizeOrderState, STOCK_HOLDING_STATES } from '@/core/records/orderStates';
 import { normalizeSkuKey } from '@/core/records/skuKey';
+import { undeliveredOf } from '@/core/rules/deliveredGoods';
 import { foldText } from '@/core/text/foldText';
 import { textOf } from '../../access/person';
 import type { Fields, Value } from '../../contract';
@@ -87,30 +88,10 @@ export function heldAfterEdit(
   });
 }
 
-/** What the client didn't take of the present lines: what an edit has struck off since is gone already. */
-export function undeliveredOf(lines: readonly Fields[], delivery: Fields) {
-  const undelivered: { line: Fields; units: number }[] = [];
-  const open = [...lines];
-  for (const { sku, nombre, precio, cantidadSolicitada, cantidadEntregada } of recordsOf(
-    delivery.items,
-  )) {
-    const isSame = (line: Fields) =>
-      normalizeSkuKey(line.sku) === normalizeSkuKey(sku) &&
-      toFiniteNumber(line.precio) < 0 === toFiniteNumber(precio) < 0;
-    const named = open.findIndex((line) => isSame(line) && line.nombre === nombre);
-    const index = named < 0 ? open.findIndex(isSame) : named;
-    const [line] = index < 0 ? [] : open.splice(index, 1);
-    if (!line) continue;
-    const delivered = Math.max(0, toFiniteNumber(cantidadEntregada));
-    const short = Math.min(toFiniteNumber(cantidadSolicitada), unitsOnLine(line)) - delivered;
-    undelivered.push({ line, units: Math.max(0, short) });
-  }
-  return undelivered;
-}
-
 function undeliveredUnits(lines: readonly Fields[], delivery: Fields): Units {
   const units = new Map<string, number>();
-  for (const short of undeliveredOf(lines, delivery)) addLine(units, short.line, short.units);
+  for (const short of undeliveredOf(lines, recordsOf(delivery.items)))
+    addLine(units, short.line, short.units);
   return units;
 }
 

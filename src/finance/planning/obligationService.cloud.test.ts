@@ -139,6 +139,7 @@ test('What was paid out of turn repays the debt, also on an instalment that the 
   await pay(0, 40_000);
   await pay(0, 40_000);
   await pay(2, 20_000);
+  expect(await openOf('Turns')).toMatchObject([{ saldoCapital: 100_000 }, {}, {}]);
   await pay(0, 90_000);
   expect(await openOf('Turns')).toMatchObject([{ saldoPendiente: 10_000, saldoCapital: 10_000 }]);
   await pay(0, 4000);

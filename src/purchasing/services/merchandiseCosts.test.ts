@@ -88,6 +88,7 @@ const orders = new Map(
     partial: {
       ...{ estado: 'ENTREGADO', manifiestoId: 'm1', costoMercanciaSnapshot: 10_000 },
       ...{ costosUnitariosSnapshot: { A: 1000 }, novedadGestionada: true },
+      items: [line({ qty: 10, precio: 1500 })],
       registroEntrega: {
         estadoFinal: 'ENTREGADO_PARCIAL',
         items: [{ sku: 'a', precio: 1500, cantidadSolicitada: 10, cantidadEntregada: 4 }],
@@ -110,6 +111,9 @@ test("goods that the office has not taken back yet are still the client's", () =
   const attempts = { novedadGestionadaAt: 1000, entregaInfo: { fechaEntrega: 2000 } };
   expect(costOf(attempts)).toBe(10_000);
   expect(costOf({ estado: 'EN RUTA' })).toBe(10_000);
+  // The office changed the invoice after the delivery.
+  const delivered = { novedadGestionada: false, items: [line({ qty: 12, precio: 1500 })] };
+  expect(costOf(delivered)).toBe(12_000);
 });
 
 test.each<[string, Partial<ManifiestoEntrega>, number]>([

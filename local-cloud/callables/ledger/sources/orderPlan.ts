@@ -14,10 +14,10 @@ import {
 import type { LineaEntregada, Pedido } from '@/core/records/orderRecord';
 import { normalizeSkuKey } from '@/core/records/skuKey';
 import { readStoredOrder } from '@/core/records/storedOrder';
+import { costTakenBack, type KeptLine, undeliveredOf } from '@/core/rules/deliveredGoods';
 import { readCollected, readDeliveryAmount } from '@/dispatch/manifests/manifestOutcome';
 import type { Fields } from '../../../contract';
 import { recordOf, recordsOf, unitsOnLine } from '../../orders/fieldReaders';
-import { undeliveredOf } from '../../orders/heldStock';
 import type { Books } from '../books';
 import {
   amountOf,
@@ -30,22 +30,19 @@ import {
 import { shareOfLine, shareWithoutVat } from './vatRates';
 
 /** What the client has of a present line of the order; pesos. */
-interface KeptLine {
-  line: Fields;
-  units: number;
+interface BookedLine extends KeptLine<Fields> {
   worth: number;
   /** Worth of what wasn't delivered. */
   missing: number;
 }
 
-function keptLines(source: Fields, isPartial: boolean): KeptLine[] {
+function keptLines(source: Fields, isPartial: boolean): BookedLine[] {
   const lines = recordsOf(source.items);
   const undelivered = new Map(
     isPartial
-      ? undeliveredOf(lines, recordOf(source.registroEntrega)).map(({ line, units }) => [
-          line,
-          units,
-        ])
+      ? undeliveredOf(lines, recordsOf(recordOf(source.registroEntrega).items)).map(
+          ({ line, units }) => [line, units],
+        )
       : [],
   );
   return lines.map((line) => {
@@ -66,36 +63,11 @@ function deliveredShare({ registroEntrega }: Pedido): number {
   return requested ? worthOf((line) => toFiniteNumber(line.cantidadEntregada)) / requested : 1;
 }
 
-/**
- * What the goods had cost at their dispatch that the client has no more, since they weren't delivered or an edit took
- * them off the order; null when the order doesn't tell it of each.
- */
-function returnedCost({ registroEntrega, costosUnitariosSnapshot }: Pedido, kept: KeptLine[]) {
-  const dispatched = registroEntrega?.items ?? [];
-  if (!dispatched.length) return 0;
-  const returned = new Map<string, number>();
-  const add = (sku: unknown, price: unknown, units: number) => {
-    const key = normalizeSkuKey(sku);
-    const comesIn = readDeliveryAmount(price) < 0;
-    returned.set(key, (returned.get(key) ?? 0) + (comesIn ? -units : units));
-  };
-  for (const line of dispatched) add(line.sku, line.precio, Math.abs(requestedUnits(line)));
-  for (const { line, units } of kept) add(line.sku, line.precio, -Math.abs(units));
-
-  let cost = 0;
-  for (const [sku, units] of returned) {
-    const unitCost = costosUnitariosSnapshot?.[sku];
-    if (units && unitCost === undefined) return null;
-    cost += units * (unitCost ?? 0);
-  }
-  return cost;
-}
-
 /** Prices and stored costs both include the VAT. */
 function remission(
   books: Books,
   unitCosts: Readonly<Record<string, number>>,
-  kept: KeptLine[],
+  kept: BookedLine[],
   value: number,
   cost: number,
 ): Entry[] {
@@ -152,7 +124,8 @@ export const planOrder: Planner = (books, id, source) => {
     ? amountOf(source.costoMercanciaSnapshot) + amountOf(source.costoAjustesNegativos ?? 0)
     : 0;
   // The books take back what the warehouse takes back; without unit costs, the value's share.
-  const returned = hasCost ? returnedCost(order, kept) : 0;
+  const sent = order.registroEntrega?.items ?? [];
+  const returned = hasCost ? costTakenBack(sent, kept, order.costosUnitariosSnapshot) : 0;
   const cost = amountOf(
     returned === null ? wholeCost * deliveredShare(order) : wholeCost - returned,
   );

@@ -1,0 +1,359 @@
+import { localClockTime, todayLocalISODate } from '@/core/calendar/calendarDates';
+import { newRequestId } from '@/core/documents/requestIds';
+import type { Pedido } from '@/core/records/orderRecord';
+import type { EstadoFinalEntrega } from '@/core/records/registroEntrega';
+import { editarPedido, enviarPedido } from '@/core/services/orderServices';
+import { getPendingIncidents } from '@/dispatch/delivery-rules/incidentType';
+import { approveIncident, rescheduleIncident } from '@/dispatch/incidents/incidentActions';
+import { saveManifestEdit } from '@/dispatch/manifest-edit/manifestEditSave';
+import { finalizarManifiesto } from '@/dispatch/manifests/manifestClose';
+import { crearManifiesto } from '@/dispatch/manifests/manifestDispatch';
+import { readManifest, readOrders } from '@/dispatch/manifests/manifestDocuments';
+import { iniciarManifiesto, registrarEntrega } from '@/dispatch/manifests/manifestServices';
+import { actualizarEstadoPedido } from '@/dispatch/manifests/orderStateChange';
+import { snapshotOrderCosts } from '@/dispatch/new-dispatch/orderCosts';
+import { readTravelPaySettings, readUrbanPaySettings } from '@/dispatch/pay-schemes/paySettings';
+import { newScheduledPaymentForm, toObligationPayload } from '@/finance/planning/obligationForm';
+import { payInstalment, scheduleObligation } from '@/finance/planning/obligationService';
+import { storePurchaseInvoice } from '@/purchasing/services/storePurchaseInvoice';
+import { registrarPagoCompra } from '@/purchasing/services/supplierPayments';
+import { CATALOGUE, type Company, PAY } from './company';
+import type { Dice } from './dice';
+import {
+  GOODS,
+  type Notebook,
+  type NotedOrder,
+  PRODUCTS,
+  type Product,
+  type Units,
+  worthOf,
+} from './notebook';
+import { openInstalments } from './storedFigures';
+
+const toLines = (units: Units) =>
+  PRODUCTS.filter((product) => units[product]).map((product) => {
+    const count = units[product] ?? 0;
+    const { price } = GOODS[product];
+    return {
+      ...{ sku: product, nombre: product, precio: price },
+      ...{ qty: count, unidades: count, subtotal: count * price, descuento: 0, tag: 'Base' },
+    };
+  });
+
+const anyUnits = (dice: Dice, most: number): Units => {
+  const units: Units = {};
+  for (let line = dice.upTo(2); line >= 0; line--)
+    units[dice.oneOf(PRODUCTS)] = 1 + dice.upTo(most);
+  return units;
+};
+
+async function storedOrder({ id }: NotedOrder): Promise<Pedido> {
+  const [order] = await readOrders([id]);
+  if (!order) throw new Error(`Order ${id} is gone.`);
+  return order;
+}
+
+/** What was done, in words; "" when there was nothing to do it with. */
+type Deed = (company: Company, dice: Dice) => Promise<string>;
+
+const describe = (units: Units) =>
+  PRODUCTS.flatMap((product) => (units[product] ? `${units[product]} ${product}` : [])).join(', ');
+const nameOf = (notebook: Notebook, order: NotedOrder) =>
+  `order ${notebook.orders.indexOf(order) + 1}`;
+
+const sell: Deed = async (company, dice) => {
+  const { notebook, seller } = company;
+  const units = anyUnits(dice, 8);
+  const client = `C-${dice.upTo(3)}`;
+  const { pedidoId } = await enviarPedido(
+    {
+      clienteId: client,
+      clienteNombre: client,
+      ciudad: 'Ibagué',
+      items: toLines(units),
+      total: worthOf(units, 'price'),
+      fecha: todayLocalISODate(),
+      hora: localClockTime(),
+    },
+    { vendedorId: seller, vendedorNombre: 'Carlos' },
+  );
+  notebook.orders.push({
+    ...{ id: pedidoId, client, units, place: 'store', run: '' },
+    ...{ missing: {}, isOpen: false, paid: 0 },
+  });
+  return `order ${notebook.orders.length}: ${describe(units)}`;
+};
+
+const changeUnits: Deed = async (company, dice) => {
+  const { notebook } = company;
+  const order = dice.maybeOneOf(
+    notebook.orders.filter(
+      ({ place, missing }) => ['store', 'road', 'client'].includes(place) && !describe(missing),
+    ),
+  );
+  if (!order) return '';
+  const units = { ...order.units, ...anyUnits(dice, 8) };
+  await editarPedido(order.id, {
+    items: toLines(units),
+    total: worthOf(units, 'price'),
+  });
+  order.units = units;
+  return `${nameOf(notebook, order)} becomes ${describe(units)}`;
+};
+
+const setState: Deed = async ({ notebook }, dice) => {
+  const order = dice.maybeOneOf(notebook.orders.filter(({ paid }) => !paid));
+  if (!order) return '';
+  const estado = order.place === 'voided' ? 'FACTURADO' : 'ANULADO';
+  await actualizarEstadoPedido(order.id, estado, {
+    camposAdicionales: { comentarioCambioEstadoManual: 'A mano' },
+  });
+  const place = order.place === 'voided' ? 'store' : 'voided';
+  Object.assign(order, { place, run: '', missing: {}, isOpen: false });
+  return `${nameOf(notebook, order)} is set to ${estado}`;
+};
+
+const dispatch: Deed = async (company, dice) => {
+  const { notebook, office, deliverer } = company;
+  const waiting = notebook.orders.filter(({ place }) => place === 'store');
+  const chosen = waiting.filter(() => dice.upTo(2) > 0).slice(0, 5);
+  if (!chosen.length) return '';
+  const orders = await readOrders(chosen.map(({ id }) => id));
+  const { costoMercancia, snapshots } = snapshotOrderCosts(orders, CATALOGUE);
+  const id = await crearManifiesto({
+    entregador: { id: deliverer, nombre: 'Jorge' },
+    creador: { id: office, nombre: 'Laura' },
+    pedidos: orders,
+    pagoTotal: PAY.base,
+    costoMercancia,
+    costos: snapshots,
+    tarifa: {
+      ...{ tipoDespacho: 'URBANO', pagoBase: PAY.base, porcentajeRecaudo: PAY.percent },
+      ...{ tarifaCantidad: 0, valorKm: PAY.stop, tarifaKm: 0 },
+    },
+  });
+  notebook.runs.push({ id, stops: new Map(), collected: 0, isClosed: false });
+  for (const order of chosen) {
+    Object.assign(order, { place: 'road', run: id, missing: {}, isOpen: false, paid: 0 });
+  }
+  const names = chosen.map((order) => nameOf(notebook, order)).join(', ');
+  return `run ${notebook.runs.length} goes out with ${names}`;
+};
+
+const openRuns = ({ runs }: Notebook) => runs.filter(({ isClosed }) => !isClosed);
+
+const changeRun: Deed = async (company, dice) => {
+  const { notebook } = company;
+  const run = dice.maybeOneOf(notebook.runs);
+  if (!run) return '';
+  const manifest = await readManifest(run.id);
+  const listed = manifest.pedidosIds ?? [];
+  const isAdded = dice.upTo(1) === 0;
+  const order = dice.maybeOneOf(
+    notebook.orders.filter(({ id, place, run: present }) =>
+      isAdded
+        ? place === 'store' && !run.isClosed && !listed.includes(id)
+        : present === run.id && listed.includes(id),
+    ),
+  );
+  if (!order) return '';
+  const ids = isAdded ? [...listed, order.id] : listed.filter((id) => id !== order.id);
+  if (!ids.length) return '';
+  const outcome = await saveManifestEdit(manifest, ids, {
+    catalogo: CATALOGUE,
+    ensurePayRead: async () => ({
+      urbanPay: readUrbanPaySettings([]),
+      travelPay: readTravelPaySettings([]),
+    }),
+    openedOrders: new Map(),
+  });
+  const deed = `${nameOf(notebook, order)} is ${isAdded ? 'put on' : 'taken off'} run ${notebook.runs.indexOf(run) + 1}`;
+  const cameBack = order.place === 'client' && !order.isOpen && describe(order.missing);
+  if (!isAdded && (order.paid || cameBack)) {
+    if (outcome === 'saved') throw new Error(`${deed}, though it was paid or came back in part`);
+    return `${deed}: refused`;
+  }
+  if (outcome !== 'saved') throw new Error(`${deed}: ${outcome.warning}`);
+  if (!isAdded) run.stops.delete(order.id);
+  const change = isAdded ? { place: 'road', run: run.id } : { place: 'store', run: '' };
+  Object.assign(order, { ...change, missing: {}, isOpen: false });
+  return deed;
+};
+
+const OUTCOMES: readonly EstadoFinalEntrega[] = [
+  ...(['ENTREGADO_TOTAL', 'ENTREGADO_TOTAL', 'ENTREGADO_PARCIAL'] as const),
+  ...(['NO_ENTREGADO', 'RECHAZADO'] as const),
+];
+
+const deliver: Deed = async ({ notebook }, dice) => {
+  const order = dice.maybeOneOf(notebook.orders.filter(({ place }) => place === 'road'));
+  if (!order) return '';
+  const run = notebook.runs.find(({ id }) => id === order.run);
+  if (!run) throw new Error('An order travels on no run.');
+  const stored = await storedOrder(order);
+  const outcome = dice.oneOf(OUTCOMES);
+  const missing: Units = {};
+  for (const product of PRODUCTS) {
+    const count = order.units[product] ?? 0;
+    if (outcome === 'ENTREGADO_PARCIAL') missing[product] = dice.upTo(count);
+    else if (outcome !== 'ENTREGADO_TOTAL') missing[product] = count;
+  }
+  const isFailed = outcome === 'NO_ENTREGADO' || outcome === 'RECHAZADO';
+  const worth = worthOf(order.units, 'price') - worthOf(missing, 'price');
+  const paid = dice.upTo(3) ? worth : 0;
+  await registrarEntrega({
+    ...{ pedidoId: order.id, clienteNombre: '', entregadorId: '', entregadorNombre: '' },
+    ...{ fecha: new Date().toISOString(), npsScore: 5, observaciones: '', createdAt: null },
+    estadoFinal: outcome,
+    items: stored.items.map(({ sku, nombre, precio, qty = 0 }) => ({
+      ...{ sku, nombre, precio, presentacion: '', cantidadSolicitada: qty },
+      cantidadEntregada: qty - (missing[nombre as Product] ?? 0),
+      causaNovedad: 'OK',
+    })),
+    recaudo: paid ? { monto: paid, metodo: 'EFECTIVO' } : { monto: 0, metodo: 'NO_PAGO' },
+  });
+  run.stops.set(order.id, order.client);
+  run.collected += paid;
+  const isOpen = outcome !== 'ENTREGADO_TOTAL';
+  Object.assign(order, { place: isFailed ? 'back' : 'client', missing, isOpen, paid });
+  return `${nameOf(notebook, order)}: ${outcome}, without ${describe(missing) || 'nothing'}, paid ${paid}`;
+};
+
+const closeRun: Deed = async ({ notebook }, dice) => {
+  const run = dice.maybeOneOf(
+    openRuns(notebook).filter(
+      ({ id }) => !notebook.orders.some((order) => order.run === id && order.place === 'road'),
+    ),
+  );
+  if (!run) return '';
+  await iniciarManifiesto(run.id);
+  await finalizarManifiesto(run.id);
+  run.isClosed = true;
+  return `run ${notebook.runs.indexOf(run) + 1} is closed`;
+};
+
+const settle: Deed = async ({ notebook }, dice) => {
+  const order = dice.maybeOneOf(notebook.orders.filter(({ isOpen }) => isOpen));
+  if (!order) return '';
+  const stored = await storedOrder(order);
+  if (!getPendingIncidents([stored], '').length) {
+    throw new Error(`Nobody is told that ${nameOf(notebook, order)} went wrong.`);
+  }
+  if (!order.paid && order.place !== 'store' && dice.upTo(3) === 0) {
+    await rescheduleIncident(stored);
+    Object.assign(order, { place: 'store', run: '' });
+    return `${nameOf(notebook, order)} is to go out again`;
+  }
+  await approveIncident(stored);
+  order.isOpen = false;
+  if (order.place === 'back') {
+    const isRefused = stored.entregaInfo?.status === 'RECHAZADO';
+    Object.assign(order, { place: isRefused ? 'voided' : 'store', run: '', missing: {} });
+  }
+  return `the delivery of ${nameOf(notebook, order)} is settled`;
+};
+
+const savePurchase = (
+  company: Company,
+  id: string,
+  units: Units,
+  isNew: boolean,
+  arrives: boolean,
+) => {
+  const lineas = toLines(units).map(({ sku, nombre, qty }) => ({
+    ...{ sku, producto: nombre, cantidad: qty, ivaPorcentaje: 0 },
+    precioUnitario: GOODS[nombre].cost,
+  }));
+  return storePurchaseInvoice(
+    { id, numeroFactura: id, proveedor: 'Molino', lineas, total: worthOf(units, 'cost') },
+    { saveId: newRequestId(), processInventory: arrives, loadedLines: isNew ? null : lineas },
+    company.office,
+    () => 'Laura',
+  );
+};
+
+const buy: Deed = async (company, dice) => {
+  const { purchases } = company.notebook;
+  const awaited = dice.maybeOneOf(purchases.filter(({ isReceived }) => !isReceived));
+  if (awaited && dice.upTo(1)) {
+    await savePurchase(company, awaited.id, awaited.units, false, true);
+    awaited.isReceived = true;
+    return `purchase ${purchases.indexOf(awaited) + 1} arrives`;
+  }
+  const units = anyUnits(dice, 40);
+  const isReceived = dice.upTo(2) > 0;
+  const id = `FC-${purchases.length + 1}`;
+  await savePurchase(company, id, units, true, isReceived);
+  purchases.push({ id, units, isReceived, paid: 0 });
+  return `purchase ${purchases.length}: ${describe(units)}${isReceived ? '' : ', still to come'}`;
+};
+
+const paySupplier: Deed = async ({ notebook }, dice) => {
+  const owed = (purchase: (typeof notebook.purchases)[number]) =>
+    worthOf(purchase.units, 'cost') - purchase.paid;
+  const purchase = dice.maybeOneOf(notebook.purchases.filter((each) => owed(each) > 0));
+  if (!purchase) return '';
+  const monto = dice.upTo(1) ? owed(purchase) : 1 + dice.upTo(owed(purchase) - 1);
+  await registrarPagoCompra({
+    ...{ facturaId: purchase.id, monto, expectedMontoPagado: purchase.paid },
+    cuentaPagoContable: '1105',
+  });
+  purchase.paid += monto;
+  return `${monto} is paid for purchase ${notebook.purchases.indexOf(purchase) + 1}`;
+};
+
+const borrow: Deed = async ({ notebook }, dice) => {
+  const payee = `Prestamista ${notebook.debts.length + 1}`;
+  const owed = 50_000 * (1 + dice.upTo(5));
+  await scheduleObligation(
+    toObligationPayload(
+      {
+        ...newScheduledPaymentForm('2380'),
+        ...{ tipoObligacion: 'DEUDA', modalidadPago: 'SOLO_CAPITAL', tasaInteresMensual: 0 },
+        ...{ beneficiario: payee, beneficiarioContactoId: 'P-1', frecuencia: 'MENSUAL' },
+        ...{
+          fechaProgramada: todayLocalISODate(),
+          capitalInicial: owed,
+          capitalProgramado: 40_000,
+        },
+      },
+      'co-1',
+      'Socios',
+    ),
+    newRequestId(),
+  );
+  notebook.debts.push({ payee, owed });
+  return `${owed} are borrowed, to be repaid by 40000`;
+};
+
+const repay: Deed = async ({ notebook }, dice) => {
+  const debt = dice.maybeOneOf(notebook.debts.filter(({ owed }) => owed > 0));
+  if (!debt) return '';
+  const instalments = await openInstalments(debt.payee);
+  const place = dice.upTo(instalments.length - 1);
+  const instalment = instalments[place];
+  if (!instalment) throw new Error(`${debt.owed} are owed, and no instalment is left.`);
+  const most = Math.min(debt.owed, instalment.saldoCapital ?? 0);
+  const capitalPagado = dice.upTo(1) ? Math.min(most, instalment.monto) : 1 + dice.upTo(most - 1);
+  await payInstalment(
+    {
+      ...{ cuotaId: instalment.id, monto: capitalPagado, capitalPagado, interesPagado: 0 },
+      fechaPago: todayLocalISODate(),
+    },
+    newRequestId(),
+  );
+  debt.owed -= capitalPagado;
+  return `${capitalPagado} are repaid on open instalment ${place + 1}`;
+};
+
+type Who = 'office' | 'seller' | 'deliverer';
+
+/** A deed stands as often as it is done more than others. */
+export const DEEDS: Readonly<Record<Who, readonly Deed[]>> = {
+  seller: [sell],
+  office: [
+    ...[dispatch, dispatch, settle, settle, changeUnits, setState, changeRun],
+    ...[buy, paySupplier, borrow, repay, repay],
+  ],
+  deliverer: [deliver, deliver, deliver, deliver, closeRun],
+};
