@@ -2,14 +2,22 @@ import { localClockTime, todayLocalISODate } from '@/core/calendar/calendarDates
 import { newRequestId } from '@/core/documents/requestIds';
 import type { Pedido } from '@/core/records/orderRecord';
 import type { EstadoFinalEntrega } from '@/core/records/registroEntrega';
-import { editarPedido, enviarPedido } from '@/core/services/orderServices';
+import { editarPedido, eliminarPedido, enviarPedido } from '@/core/services/orderServices';
 import { getPendingIncidents } from '@/dispatch/delivery-rules/incidentType';
-import { approveIncident, rescheduleIncident } from '@/dispatch/incidents/incidentActions';
+import {
+  approveIncident,
+  changeIncidentType,
+  rescheduleIncident,
+} from '@/dispatch/incidents/incidentActions';
 import { saveManifestEdit } from '@/dispatch/manifest-edit/manifestEditSave';
 import { finalizarManifiesto } from '@/dispatch/manifests/manifestClose';
 import { crearManifiesto } from '@/dispatch/manifests/manifestDispatch';
 import { readManifest, readOrders } from '@/dispatch/manifests/manifestDocuments';
-import { iniciarManifiesto, registrarEntrega } from '@/dispatch/manifests/manifestServices';
+import {
+  eliminarManifiesto,
+  iniciarManifiesto,
+  registrarEntrega,
+} from '@/dispatch/manifests/manifestServices';
 import { actualizarEstadoPedido } from '@/dispatch/manifests/orderStateChange';
 import { snapshotOrderCosts } from '@/dispatch/new-dispatch/orderCosts';
 import { readTravelPaySettings, readUrbanPaySettings } from '@/dispatch/pay-schemes/paySettings';
@@ -79,7 +87,7 @@ const sell: Deed = async (company, dice) => {
   );
   notebook.orders.push({
     ...{ id: pedidoId, client, units, place: 'store', run: '' },
-    ...{ missing: {}, isOpen: false, paid: 0 },
+    ...{ missing: {}, isOpen: false, paid: 0, wasSent: false },
   });
   return `order ${notebook.orders.length}: ${describe(units)}`;
 };
@@ -102,13 +110,16 @@ const changeUnits: Deed = async (company, dice) => {
 };
 
 const setState: Deed = async ({ notebook }, dice) => {
-  const order = dice.maybeOneOf(notebook.orders.filter(({ paid }) => !paid));
+  const order = dice.maybeOneOf(
+    notebook.orders.filter(({ place, paid }) => place !== 'deleted' && !paid),
+  );
   if (!order) return '';
-  const estado = order.place === 'voided' ? 'FACTURADO' : 'ANULADO';
+  const isInvoicedAgain = order.place === 'voided' || (order.place !== 'store' && dice.upTo(1) > 0);
+  const estado = isInvoicedAgain ? 'FACTURADO' : 'ANULADO';
   await actualizarEstadoPedido(order.id, estado, {
     camposAdicionales: { comentarioCambioEstadoManual: 'A mano' },
   });
-  const place = order.place === 'voided' ? 'store' : 'voided';
+  const place = isInvoicedAgain ? 'store' : 'voided';
   Object.assign(order, { place, run: '', missing: {}, isOpen: false });
   return `${nameOf(notebook, order)} is set to ${estado}`;
 };
@@ -132,19 +143,27 @@ const dispatch: Deed = async (company, dice) => {
       ...{ tarifaCantidad: 0, valorKm: PAY.stop, tarifaKm: 0 },
     },
   });
-  notebook.runs.push({ id, stops: new Map(), collected: 0, isClosed: false });
+  notebook.runs.push({ id, stops: new Map(), collected: 0, isClosed: false, isDeleted: false });
   for (const order of chosen) {
-    Object.assign(order, { place: 'road', run: id, missing: {}, isOpen: false, paid: 0 });
+    Object.assign(order, {
+      place: 'road',
+      run: id,
+      missing: {},
+      isOpen: false,
+      paid: 0,
+      wasSent: true,
+    });
   }
   const names = chosen.map((order) => nameOf(notebook, order)).join(', ');
   return `run ${notebook.runs.length} goes out with ${names}`;
 };
 
-const openRuns = ({ runs }: Notebook) => runs.filter(({ isClosed }) => !isClosed);
+const openRuns = ({ runs }: Notebook) =>
+  runs.filter(({ isClosed, isDeleted }) => !isClosed && !isDeleted);
 
 const changeRun: Deed = async (company, dice) => {
   const { notebook } = company;
-  const run = dice.maybeOneOf(notebook.runs);
+  const run = dice.maybeOneOf(notebook.runs.filter(({ isDeleted }) => !isDeleted));
   if (!run) return '';
   const manifest = await readManifest(run.id);
   const listed = manifest.pedidosIds ?? [];
@@ -175,13 +194,15 @@ const changeRun: Deed = async (company, dice) => {
   }
   if (outcome !== 'saved') throw new Error(`${deed}: ${outcome.warning}`);
   if (!isAdded) run.stops.delete(order.id);
-  const change = isAdded ? { place: 'road', run: run.id } : { place: 'store', run: '' };
+  const change = isAdded
+    ? { place: 'road', run: run.id, wasSent: true }
+    : { place: 'store', run: '' };
   Object.assign(order, { ...change, missing: {}, isOpen: false });
   return deed;
 };
 
 const OUTCOMES: readonly EstadoFinalEntrega[] = [
-  ...(['ENTREGADO_TOTAL', 'ENTREGADO_TOTAL', 'ENTREGADO_PARCIAL'] as const),
+  ...(['ENTREGADO_TOTAL', 'ENTREGADO_TOTAL', 'ENTREGADO_PARCIAL', 'ENTREGADO_PARCIAL'] as const),
   ...(['NO_ENTREGADO', 'RECHAZADO'] as const),
 ];
 
@@ -191,16 +212,18 @@ const deliver: Deed = async ({ notebook }, dice) => {
   const run = notebook.runs.find(({ id }) => id === order.run);
   if (!run) throw new Error('An order travels on no run.');
   const stored = await storedOrder(order);
-  const outcome = dice.oneOf(OUTCOMES);
-  const missing: Units = {};
-  for (const product of PRODUCTS) {
-    const count = order.units[product] ?? 0;
-    if (outcome === 'ENTREGADO_PARCIAL') missing[product] = dice.upTo(count);
-    else if (outcome !== 'ENTREGADO_TOTAL') missing[product] = count;
-  }
+  const ordered = PRODUCTS.filter((product) => order.units[product]);
+  const short = dice.oneOf(ordered);
+  // Of a single product something arrives, or it would be no part.
+  const mostShort = (order.units[short] ?? 0) - (ordered.length > 1 ? 0 : 1);
+  const drawn = dice.oneOf(OUTCOMES);
+  const outcome = drawn === 'ENTREGADO_PARCIAL' && !mostShort ? 'ENTREGADO_TOTAL' : drawn;
+  let missing: Units = {};
+  if (outcome === 'ENTREGADO_PARCIAL') missing = { [short]: 1 + dice.upTo(mostShort - 1) };
+  else if (outcome !== 'ENTREGADO_TOTAL') missing = { ...order.units };
   const isFailed = outcome === 'NO_ENTREGADO' || outcome === 'RECHAZADO';
   const worth = worthOf(order.units, 'price') - worthOf(missing, 'price');
-  const paid = dice.upTo(3) ? worth : 0;
+  const paid = dice.upTo(1) ? worth : 0;
   await registrarEntrega({
     ...{ pedidoId: order.id, clienteNombre: '', entregadorId: '', entregadorNombre: '' },
     ...{ fecha: new Date().toISOString(), npsScore: 5, observaciones: '', createdAt: null },
@@ -346,14 +369,47 @@ const repay: Deed = async ({ notebook }, dice) => {
   return `${capitalPagado} are repaid on open instalment ${place + 1}`;
 };
 
+/** The deliverer's "another time" becomes a refusal, or the other way round. */
+const changeIncident: Deed = async ({ notebook }, dice) => {
+  const order = dice.maybeOneOf(notebook.orders.filter(({ place }) => place === 'back'));
+  if (!order) return '';
+  const type = await changeIncidentType(await storedOrder(order));
+  const place = type === 'ANULADO' ? 'voided' : 'store';
+  Object.assign(order, { place, run: '', missing: {} });
+  return `the delivery of ${nameOf(notebook, order)} becomes ${type}`;
+};
+
+const deleteRun: Deed = async ({ notebook }, dice) => {
+  const ordersOf = (run: string) => notebook.orders.filter((order) => order.run === run);
+  const run = dice.maybeOneOf(
+    openRuns(notebook).filter(({ id }) => ordersOf(id).every(({ place }) => place === 'road')),
+  );
+  if (!run) return '';
+  await eliminarManifiesto(run.id);
+  run.isDeleted = true;
+  for (const order of ordersOf(run.id)) Object.assign(order, { place: 'store', run: '' });
+  return `run ${notebook.runs.indexOf(run) + 1} is deleted`;
+};
+
+const deleteOrder: Deed = async ({ notebook }, dice) => {
+  const order = dice.maybeOneOf(
+    notebook.orders.filter(({ place, wasSent }) => place === 'store' && !wasSent),
+  );
+  if (!order) return '';
+  await eliminarPedido(order.id);
+  order.place = 'deleted';
+  return `${nameOf(notebook, order)} is deleted`;
+};
+
 type Who = 'office' | 'seller' | 'deliverer';
 
 /** A deed stands as often as it is done more than others. */
 export const DEEDS: Readonly<Record<Who, readonly Deed[]>> = {
   seller: [sell],
   office: [
-    ...[dispatch, dispatch, settle, settle, changeUnits, setState, changeRun],
-    ...[buy, paySupplier, borrow, repay, repay],
+    ...[dispatch, dispatch, dispatch, settle, settle, settle, settle],
+    ...[changeUnits, changeUnits, setState, setState, changeRun, changeRun],
+    ...[changeIncident, deleteRun, deleteOrder, buy, paySupplier, borrow, repay],
   ],
   deliverer: [deliver, deliver, deliver, deliver, closeRun],
 };

@@ -22,7 +22,7 @@ export interface NotedOrder {
   /** What the client was invoiced. */
   units: Units;
   /** "store": invoiced, to be sent out. "back": not delivered, and nobody has decided yet. */
-  place: 'store' | 'road' | 'client' | 'back' | 'voided';
+  place: 'store' | 'road' | 'client' | 'back' | 'voided' | 'deleted';
   /** The run on which it is, or was delivered; "" for none. */
   run: string;
   /** Not taken by the client on the delivery that stands. */
@@ -31,6 +31,8 @@ export interface NotedOrder {
   isOpen: boolean;
   /** Pesos that the delivery which stands brought in. */
   paid: number;
+  /** It has been on a run, which remembers it. */
+  wasSent: boolean;
 }
 
 export interface NotedRun {
@@ -40,6 +42,7 @@ export interface NotedRun {
   /** Pesos. */
   collected: number;
   isClosed: boolean;
+  isDeleted: boolean;
 }
 
 export interface NotedPurchase {
@@ -66,7 +69,7 @@ export class Notebook {
 
   /** Units that the client has; before the office decides, also those that the deliverer brought back. */
   gone({ place, units, missing, isOpen }: NotedOrder, product: Product): number {
-    if (place === 'voided') return 0;
+    if (place === 'voided' || place === 'deleted') return 0;
     const back = place === 'client' && !isOpen ? (missing[product] ?? 0) : 0;
     return (units[product] ?? 0) - back;
   }

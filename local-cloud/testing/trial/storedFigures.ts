@@ -39,7 +39,9 @@ const numbersIn = (records: readonly object[], field: string) =>
     .map((record) => Number(String(Reflect.get(record, field)).split('-')[1]))
     .sort((one, other) => one - other)
     .join(' ');
-const countTo = (most: number) => Array.from({ length: most }, (_, place) => place + 1).join(' ');
+/** One number after another was given, and those of what was deleted are gone. */
+const numbersOf = <T>(all: readonly T[], isThere: (one: T) => boolean) =>
+  all.flatMap((one, place) => (isThere(one) ? [place + 1] : [])).join(' ');
 
 async function runRows({ notebook }: Company): Promise<Row[]> {
   const manifests = await storedIn('manifiestos_entrega');
@@ -59,7 +61,10 @@ async function runRows({ notebook }: Company): Promise<Row[]> {
     ];
   });
   const numbers = numbersIn(manifests, 'numeroManifiesto');
-  return [['numbers of the runs', numbers, countTo(notebook.runs.length)], ...rows];
+  return [
+    ['numbers of the runs', numbers, numbersOf(notebook.runs, ({ isDeleted }) => !isDeleted)],
+    ...rows,
+  ];
 }
 
 async function debtRows({ notebook }: Company): Promise<Row[]> {
@@ -136,7 +141,11 @@ async function walletRows(company: Company): Promise<Row[]> {
     );
   const runs = notebook.runs.filter(({ isClosed }) => isClosed);
   return [
-    ['invoice numbers', numbersIn(orders, 'facturaNum'), countTo(notebook.orders.length)],
+    [
+      'invoice numbers',
+      numbersIn(orders, 'facturaNum'),
+      numbersOf(notebook.orders, ({ place }) => place !== 'deleted'),
+    ],
     ['wallets: collected', collected, sum(runs.map((run) => run.collected))],
     ['wallets: cost of what clients have', cost, sum(gone)],
   ];
