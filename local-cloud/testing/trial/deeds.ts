@@ -287,9 +287,11 @@ const savePurchase = (
     ...{ sku, producto: nombre, cantidad: qty, ivaPorcentaje: 0 },
     precioUnitario: GOODS[nombre].cost,
   }));
+  const total = worthOf(units, 'cost');
+  const invoice = { id, numeroFactura: id, proveedor: 'Molino', lineas, total };
   return storePurchaseInvoice(
-    { id, numeroFactura: id, proveedor: 'Molino', lineas, total: worthOf(units, 'cost') },
-    { saveId: newRequestId(), processInventory: arrives, loadedLines: isNew ? null : lineas },
+    invoice,
+    { saveId: newRequestId(), processInventory: arrives, opened: isNew ? null : invoice },
     company.office,
     () => 'Laura',
   );
