@@ -69,7 +69,8 @@ journey(
     const person = await arrive('desk');
     const { page } = person;
     const { press, field, pick, addRule, addLimit, writeSheet } = await openPlans(company, person);
-    await press(/Docena del 13/i);
+    await press(/Pasaporte/i);
+    await field('Tipo').selectOption({ label: 'Docena del 13' });
     await field('Nombre').fill('Arroz 12 + 1');
     await writeSheet();
     await press('ACCIONAR PLAN');
@@ -104,7 +105,7 @@ journey(
     expect(company.list('ofertas')).toMatchObject([
       {
         ...{ nombre: 'Arroz 12 + 1', tipo: 'DOCENA_13', grupo: 'LIQUIDEZ', estrategia_id: null },
-        ...{ argumento: 'Sale más barato', script_content: expect.stringMatching(/\w/) },
+        ...{ argumento: 'Sale más barato', script_content: expect.stringContaining('trece') },
         beneficio: {
           sku_lider: 'ARZ-500',
           sku_bonificado: 'ARZ-500',

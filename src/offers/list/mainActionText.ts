@@ -20,7 +20,9 @@ export function mainActionText(plan: Oferta): string {
   const text = plan.beneficios_cliente || plan.descripcion;
   if (text) return text.length > LONGEST ? `${text.slice(0, LONGEST)}...` : text;
   if (plan.tipo === 'DESCUENTO_PRODUCTO') return `${readDiscountPercent(plan)}% de Descuento.`;
-  if (plan.tipo === 'COMBO') return `Precio fijo: $${formatDeviceCount(lowestComboPrice(plan))}.`;
+  const isDiscounted = readOfferBenefit(plan).modo_combo === 'descuento';
+  if (plan.tipo === 'COMBO' && !isDiscounted)
+    return `Precio fijo: $${formatDeviceCount(lowestComboPrice(plan))}.`;
   return NOTHING_TO_SAY;
 }
 

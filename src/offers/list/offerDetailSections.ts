@@ -33,7 +33,9 @@ export function generalFacts({
 }
 
 function comboPriceText(oferta: Oferta): string | undefined {
-  const price = readOfferBenefit(oferta).precio_combo || oferta.condiciones?.precioFijo;
+  const { modo_combo, precio_combo } = readOfferBenefit(oferta);
+  // A combo that was changed to a discount keeps its former price, which nobody is charged.
+  const price = (modo_combo !== 'descuento' && precio_combo) || oferta.condiciones?.precioFijo;
   if (!price) return undefined;
   if (typeof price !== 'object') return formatCOP(price);
   return Object.entries(price)

@@ -1,7 +1,9 @@
 import { expect, test } from 'vitest';
 import { mainActionText } from '@/offers/list/mainActionText';
+import { benefitFacts } from '@/offers/list/offerDetailSections';
 import { planHeading } from '@/offers/list/planHeading';
 import { ruleText } from '@/offers/list/planTermTexts';
+import type { BeneficioOferta } from '@/offers/mechanics/beneficioOferta';
 import type { ReglaActivacion } from '@/offers/record/activationRules';
 import type { Oferta } from '@/offers/record/oferta';
 import { aProduct } from '@/testing/sampleRecords';
@@ -15,9 +17,18 @@ test.each<[Partial<Oferta>, string]>([
     { tipo: 'COMBO', beneficio: { precio_combo: { ibague: 0, tolima: 900, huila: 800 } } },
     'Precio fijo: $800.',
   ],
+  [{ tipo: 'COMBO', beneficio: { modo_combo: 'descuento', precio_combo: 900 } }, 'Ver detalle'],
   [{ tipo: 'COMBO_CANDADO' }, 'Ver detalle'],
 ])('the list says of %j: %s', (plan, text) => {
   expect(mainActionText({ id: 'p', ...plan })).toBe(text);
+});
+
+test.each<[BeneficioOferta, string | undefined]>([
+  [{ precio_combo: { ibague: 900, tolima: 950 } }, 'IBAGUE $\u00a0900\nTOLIMA $\u00a0950'],
+  [{ modo_combo: 'descuento', descuento_combo: 10, precio_combo: 900 }, undefined],
+])('the detail of the combo %j names the price that is charged', (beneficio, text) => {
+  const facts = benefitFacts({ id: 'p', beneficio }, []);
+  expect(facts.find(({ label }) => label === 'Precio Combo')?.text).toBe(text);
 });
 
 test.each<[string, ReglaActivacion['valor'], string]>([

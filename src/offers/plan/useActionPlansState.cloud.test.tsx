@@ -103,6 +103,23 @@ test('an edit stores what was changed, and keeps what the form lacks and what a 
   expect((await stored('ofertas/arroz'))?.limite_uso).toEqual([]);
 });
 
+test('a plan that a colleague has deleted stays so, and what was typed stays in the form', async () => {
+  const plan: Oferta = { id: 'ido', nombre: 'Ido', activo: false, argumento: 'Rinde más' };
+  const { result, open, type, save } = await openScreen(['ofertas:editar', 'ofertas:crear'], plan);
+  open(plan);
+  type('nombre', 'Ido y vuelto');
+  await removeDocuments('ofertas/ido');
+  const saveInVain = async () => {
+    expect(await save()).toBe(false);
+    expect(screen.getByText('Este plan ya no existe: otro usuario lo eliminó.')).toBeTruthy();
+    expect(await stored('ofertas/ido')).toBeFalsy();
+  };
+  await saveInVain();
+  act(() => result.current.setListed([]));
+  await saveInVain();
+  expect(result.current.state.formState.nombre).toBe('Ido y vuelto');
+});
+
 test('a new plan is stored once, after a refusal, a lost answer and two presses', async () => {
   const { result, open, type, save } = await openScreen(['ofertas:crear']);
   open(draftPlan('COMBO_CANDADO', 'Pareja', ''));

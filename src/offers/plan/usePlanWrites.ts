@@ -11,7 +11,7 @@ import { recordForUpdate } from '@/offers/plan/planEditing';
 import type { PlanFormState } from '@/offers/plan/planForm';
 import type { Oferta } from '@/offers/record/oferta';
 import { completeComboCandado } from '@/offers/record/offerBenefit';
-import { deleteOffer, saveOffer, switchOffer } from '@/offers/record/saveOffer';
+import { deleteOffer, PlanGoneError, saveOffer, switchOffer } from '@/offers/record/saveOffer';
 
 interface PlanWritesInput {
   ofertas: Oferta[];
@@ -28,6 +28,12 @@ interface PlanWritesInput {
 const MIRROR_FAILED =
   'El cambio se guardó, pero no se pudo actualizar la copia de la lista de planes.';
 
+const tellSaveFailure = (error: unknown) =>
+  alertAndLog(
+    error instanceof PlanGoneError ? error.message : 'OFERTAS_SAVE_ERROR',
+    'No se pudo guardar el plan.',
+  )(error);
+
 /** The three writes of the plans screen. Without the right to one, nothing happens. */
 export function usePlanWrites(input: PlanWritesInput) {
   const { has } = usePermissions();
@@ -40,6 +46,9 @@ export function usePlanWrites(input: PlanWritesInput) {
 
   const findListed = (id: string | undefined) =>
     latest.current.ofertas.find((plan) => plan.id === id);
+
+  /** The plan in the form is a stored one, also when the list has lost it or hasn't brought it yet. */
+  const isOpened = (id: string | undefined) => !!id && id === latest.current.opened?.id;
 
   const publish = (change: (plans: Oferta[]) => Oferta[], success?: string) => {
     const { ofertas, setOfertas } = latest.current;
@@ -55,7 +64,8 @@ export function usePlanWrites(input: PlanWritesInput) {
     const record = completeComboCandado(
       isFromForm ? recordForUpdate(given, opened, listed) : given,
     );
-    const newId = listed ? undefined : record.id || draftId.take();
+    const isStored = listed || isOpened(record.id);
+    const newId = isStored ? undefined : record.id || draftId.take();
     unconfirmedId.current = newId ?? '';
     const id = await saveOffer(record, newId);
     unconfirmedId.current = '';
@@ -64,17 +74,17 @@ export function usePlanWrites(input: PlanWritesInput) {
     await publish(
       (plans) =>
         findListed(id) ? plans.map((plan) => (plan.id === id ? saved : plan)) : [...plans, saved],
-      listed ? 'Plan de Acción Actualizado' : 'Plan de Acción Creado',
+      isStored ? 'Plan de Acción Actualizado' : 'Plan de Acción Creado',
     );
     // Another plan may have been opened while the answer was on its way.
     if (latest.current.opened === opened) latest.current.onSaved(saved);
   };
 
   const handleSaveOffer: SavePlan = async (record) => {
-    const isRepeat = record.id === unconfirmedId.current && record.id !== latest.current.opened?.id;
+    const isRepeat = record.id === unconfirmedId.current && !isOpened(record.id);
     const listed = isRepeat ? undefined : findListed(record.id);
-    if (!has(listed ? 'ofertas:editar' : 'ofertas:crear')) return false;
-    return run(() => store(record, listed), 'OFERTAS_SAVE_ERROR');
+    if (!has(listed || isOpened(record.id) ? 'ofertas:editar' : 'ofertas:crear')) return false;
+    return run(() => store(record, listed), tellSaveFailure);
   };
 
   const switchPlan = async (listed: Oferta) => {

@@ -13,10 +13,17 @@ const offerDocument = (id: string) => doc(db, 'ofertas', requireDocumentId(id));
 
 const NEW_PLAN = { estrategia_id: null, grupo: null, canal_ejecucion: null, beneficio: null };
 
+/** Somebody has deleted the plan meanwhile. A form holds only a part of it, so its save doesn't bring it back. */
+export class PlanGoneError extends Error {
+  constructor() {
+    super('Este plan ya no existe: otro usuario lo eliminó.');
+  }
+}
+
 /**
  * Stores a plan and returns its id; rejects when the database refuses.
- * With an `id` the document is updated or created under it: fields that the record lacks stay as stored,
- * a map such as `beneficio` is replaced whole. Without one a new document is added.
+ * The document of an `id` is updated: fields that the record lacks stay as stored, a map such as `beneficio` is replaced
+ * whole. Without one a new document is added.
  * `newId` says that the plan is new and names its document: sent again after a lost answer, it is stored once.
  */
 export async function saveOffer(oferta: Partial<Oferta>, newId?: string): Promise<string> {
@@ -31,6 +38,7 @@ export async function saveOffer(oferta: Partial<Oferta>, newId?: string): Promis
   await transact(async (transaction) => {
     const stored = (await transaction.get(reference)).data();
     const change = { ...fields, updatedAt: serverTimestamp() };
+    if (!stored && id && !newId) throw new PlanGoneError();
     if (!stored) {
       transaction.set(reference, {
         ...NEW_PLAN,

@@ -55,7 +55,7 @@ export function ActionPlansView({
   const { has, ready } = usePermissions();
   const canCreate = has('ofertas:crear');
   const isNarrow = useIsMobile();
-  const [strategy, setStrategy] = useState<PlanStrategy | null>(null);
+  const [started, setStarted] = useState<PlanStrategy | null>(null);
   const [explained, setExplained] = useState<PlanStrategy | null>(null);
   const [guides, setGuides] = useState(sellerScripts);
   const [isDraftSuggested, setIsDraftSuggested] = useState(false);
@@ -65,10 +65,10 @@ export function ActionPlansView({
     prepareEdit(draftPlan(chosen.id, chosen.nombre, chosen.descripcion));
     setIsDraftSuggested(false);
     setExplained(null);
-    setStrategy(chosen);
+    setStarted(chosen);
   };
   const showMainView = () => {
-    setStrategy(null);
+    setStarted(null);
     setExplained(null);
     setActiveModal(null);
   };
@@ -86,6 +86,9 @@ export function ActionPlansView({
     if (ready) takeSuggestion();
   }, [ready]);
 
+  // The form's type can be changed after the card was pressed; group and guide are those of the type that is sold.
+  const strategy =
+    started && (planStrategies.find(({ id }) => id === state.formState.tipo) ?? started);
   const family = getStrategyFamily(strategy?.id ?? '');
   const header = (
     <ScreenHeader
