@@ -57,10 +57,11 @@ export function useSessionLifecycle(input: SessionLifecycleInput): SessionLifecy
     if (alreadyEnded.current) return;
     alreadyEnded.current = true;
     establecerSesion(null);
-    const account = signedInAccount()?.uid;
+    const isOther = (found: string | undefined, own: string | undefined) =>
+      found !== undefined && own !== undefined && found !== own;
     const isReplaced =
-      readStoredSession()?.user !== userId ||
-      Boolean(account && ownAccount.current && account !== ownAccount.current);
+      isOther(readStoredSession()?.user, userId) ||
+      isOther(signedInAccount()?.uid, ownAccount.current);
     // Tabs share a remembered sign-in, so ending it here would also end that of whoever came after in another tab.
     if (isReplaced) {
       forgetTabSession();
