@@ -143,9 +143,16 @@ journey(
     await expect(idle.getByRole('button', { name: 'Supervisor' })).toBeVisible();
 
     const [first, second] = [await idle.context().newPage(), await idle.context().newPage()];
+    // The browser holds back a hidden tab for so long that the database client takes it for closed.
+    const heldBack = idle.evaluate(() => {
+      const end = performance.now() + 20_000;
+      while (performance.now() < end);
+    });
+    await first.waitForTimeout(6000);
     await first.goto('/');
     await signInToStay(first, 'Vendedor', ana);
     await expect(first.getByText(ana.name).first()).toBeVisible();
+    await heldBack;
     await second.goto('/');
     await expect(second.getByText(ana.name).first()).toBeVisible();
     rename('u-5', 'Ana María');

@@ -11,13 +11,13 @@ import {
   initializeFirestore,
   onSnapshot,
   persistentLocalCache,
-  persistentSingleTabManager,
+  persistentMultipleTabManager,
 } from 'firebase/firestore';
 
 const app = initializeApp({ projectId: 'size', apiKey: 'size' });
 const auth = initializeAuth(app, { persistence: indexedDBLocalPersistence });
 const db = initializeFirestore(app, {
-  localCache: persistentLocalCache({ tabManager: persistentSingleTabManager(undefined) }),
+  localCache: persistentLocalCache({ tabManager: persistentMultipleTabManager() }),
 });
 await signInWithEmailAndPassword(auth, '', '');
 await getDoc(doc(db, 'a/b'));

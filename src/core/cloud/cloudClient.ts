@@ -20,11 +20,13 @@ import {
   initializeFirestore,
   memoryLocalCache,
   persistentLocalCache,
+  persistentMultipleTabManager,
   persistentSingleTabManager,
 } from 'firebase/firestore';
 import { buildSettings, type CloudProjectSettings } from '@/core/cloud/buildSettings';
+import { ownsCache } from '@/core/cloud/cacheOwner';
 import { toLocalAuth, toLocalFirestore } from '@/core/cloud/localCloud';
-import { isNativeShell } from '@/core/cloud/nativeShell';
+import { isNativeShell, isPhoneBrowser } from '@/core/cloud/nativeShell';
 import { getRuntimeMode } from '@/core/cloud/runtimeMode';
 
 /** Milliseconds after which readers stop waiting for the first authentication state. */
@@ -39,18 +41,20 @@ interface Cloud {
 }
 
 /**
- * The browser's first tab owns the cache; further ones keep theirs in memory. Where tabs share it, one of them asks and
- * writes for all as the person who is signed in there, or as nobody. Without a limit on its size, or the client drops
- * documents and reads whole collections again at every start.
+ * The browser's first tab keeps the cache; further ones have theirs in memory. Without a limit on its size, or the client
+ * drops documents and reads whole collections again at every start.
  */
 function chooseCache(): FirestoreLocalCache {
   const persistent = isNativeShell()
     ? buildSettings.persistentCacheNative
     : buildSettings.persistentCache;
-  if (!persistent || typeof indexedDB === 'undefined') return memoryLocalCache();
+  if (!persistent || !ownsCache || typeof indexedDB === 'undefined') return memoryLocalCache();
   return persistentLocalCache({
     cacheSizeBytes: CACHE_SIZE_UNLIMITED,
-    tabManager: persistentSingleTabManager(undefined),
+    // A desk's tab of an older release shares what it has; the two get on.
+    tabManager: isPhoneBrowser()
+      ? persistentSingleTabManager(undefined)
+      : persistentMultipleTabManager(),
   });
 }
 
