@@ -1,5 +1,5 @@
 /** Milliseconds in which the page before a reload lets go. */
-const PATIENCE = 300;
+const PATIENCE = 500;
 
 /**
  * Whether this page keeps the database's cache on the device; one page of a browser does. Where several did, one of them
