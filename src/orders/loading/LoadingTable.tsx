@@ -61,7 +61,7 @@ export function LoadingTable({ rows, loading }: { rows: LoadingRow[]; loading: D
             // Without a SKU the name tells them apart.
             key={`${row.sku} ${row.nombre}`}
             row={row}
-            isMarked={loading.marks.has(row.sku)}
+            isMarked={loading.marks.has(row.mark)}
             onToggle={loading.toggleMark}
           />
         ))}
@@ -73,7 +73,7 @@ export function LoadingTable({ rows, loading }: { rows: LoadingRow[]; loading: D
 interface ProductRowProps {
   row: LoadingRow;
   isMarked: boolean;
-  onToggle(sku: string): void;
+  onToggle(mark: string): void;
 }
 
 function ProductRow({ row, isMarked, onToggle }: ProductRowProps) {
@@ -81,7 +81,7 @@ function ProductRow({ row, isMarked, onToggle }: ProductRowProps) {
   return (
     <tr className={isMarked ? styles.marked : undefined}>
       <td>
-        <input id={boxId} type="checkbox" checked={isMarked} onChange={() => onToggle(row.sku)} />
+        <input id={boxId} type="checkbox" checked={isMarked} onChange={() => onToggle(row.mark)} />
       </td>
       <td>{row.sku}</td>
       <td>

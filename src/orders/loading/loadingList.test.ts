@@ -75,9 +75,28 @@ test('lines are added up a product; those without a SKU stand by their names', (
       ],
     },
   ]);
-  expect(summarizeLoading(3, rows.slice(0, 3), new Set(['A', 'COMBO']))).toMatchObject({
+  expect(summarizeLoading(3, rows.slice(0, 3), new Set(['A', 'S/C']))).toMatchObject({
     marked: 2,
     progress: 67,
+  });
+});
+
+test('combos bear one SKU, but each is loaded and ticked off by itself', () => {
+  const combos = [line('COMBO', 'Canasta', 2), line('COMBO', 'Aseo', 1), line('COMBO', 'Aseo', 1)];
+  const content = {
+    orders: [order('1', { items: combos })],
+    products,
+    range: { start: '2026-03-01', end: '' },
+  };
+  const rows = listLoadingRows(content.orders, products);
+  expect(rows.map(({ nombre, cantidad }) => [nombre, cantidad])).toEqual([
+    ['Canasta', 2],
+    ['Aseo', 2],
+  ]);
+  expect(totalRecords(content)).toHaveLength(2);
+  expect(summarizeLoading(1, rows, new Set(rows.slice(1).map(({ mark }) => mark)))).toMatchObject({
+    marked: 1,
+    progress: 50,
   });
 });
 

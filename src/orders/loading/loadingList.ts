@@ -23,6 +23,8 @@ export interface LoadingOption {
 /** What has to be loaded of one product. */
 export interface LoadingRow {
   sku: string;
+  /** By which it is ticked off: the SKU, which all combos share, so theirs has the name too. */
+  mark: string;
   nombre: string;
   categoria: string;
   presentacion: string;
@@ -50,8 +52,6 @@ export const sellerKey = ({ vendedorNombre, creado_por, creadoPor }: Pedido) =>
 
 export const municipalityKey = ({ ciudad }: Pedido) =>
   toTrimmedText(ciudad).toUpperCase() || 'SIN MUNICIPIO';
-
-/** Of an exchange or a return too: they are all handled when the vehicle is loaded. */
 
 const sum = <T>(items: readonly T[], amountOf: (item: T) => number) =>
   items.reduce((total, item) => total + amountOf(item), 0);
@@ -103,13 +103,19 @@ export const ordersOfMunicipalities = (orders: Pedido[], municipalities: readonl
     ? orders.filter((order) => municipalities.includes(municipalityKey(order)))
     : orders;
 
+const isCombo = ({ sku }: ItemPedido) => sku === 'COMBO';
+
+const nameCombo = ({ sku, nombre }: ItemPedido) => `${sku} ${nombre ?? ''}`;
+
 export type ProductsBySku = ReadonlyMap<string, Producto>;
 
 /** One line as it stands on the list. */
 export function toLoadingRow(line: ItemPedido, products: ProductsBySku): LoadingRow {
   const product = products.get(line.sku);
+  const sku = line.sku || 'S/C';
   return {
-    sku: line.sku || 'S/C',
+    sku,
+    mark: isCombo(line) ? nameCombo(line) : sku,
     nombre: line.nombre ?? '',
     categoria: product?.categoria || 'Sin Categoría',
     presentacion: product?.presentacion || line.unidad || 'N/A',
@@ -118,7 +124,7 @@ export function toLoadingRow(line: ItemPedido, products: ProductsBySku): Loading
   };
 }
 
-/** One row for each key, named after the first line of it, in the order in which they are met. */
+/** One row for each key, and for each combo, named after the first line of it, in the order in which they are met. */
 export function addUpLines(
   orders: readonly Pedido[],
   products: ProductsBySku,
@@ -126,7 +132,7 @@ export function addUpLines(
 ): LoadingRow[] {
   const rows = new Map<string, LoadingRow>();
   for (const line of orders.flatMap(({ items }) => items ?? [])) {
-    const key = keyOf(line);
+    const key = isCombo(line) ? nameCombo(line) : keyOf(line);
     const row = rows.get(key);
     if (row) row.cantidad += unitsByUnidades(line);
     else rows.set(key, toLoadingRow(line, products));
@@ -179,7 +185,7 @@ export function summarizeLoading(
   rows: readonly LoadingRow[],
   marks: ReadonlySet<string>,
 ): LoadingSummary {
-  const marked = rows.filter(({ sku }) => marks.has(sku)).length;
+  const marked = rows.filter(({ mark }) => marks.has(mark)).length;
   return {
     orders,
     rows: rows.length,

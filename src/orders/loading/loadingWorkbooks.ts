@@ -45,7 +45,7 @@ export function detailRecords({ orders, products }: LoadingExport) {
     .sort((a, b) => Number(a.Fecha > b.Fecha) - Number(a.Fecha < b.Fecha));
 }
 
-/** One record for each SKU; all lines without one stand together. */
+/** One record for each SKU and each combo; all lines without a SKU stand together. */
 export function totalRecords({ orders, products }: LoadingExport) {
   return addUpLines(orders, products, ({ sku }) => sku || '')
     .sort(byName)

@@ -61,7 +61,7 @@ function toggled(set: ReadonlySet<string>, value: string): Set<string> {
 /** The loading list of the chosen days, and what has been ticked off. */
 export function useDailyLoading({ allPedidos, catalogo }: CargueDiarioProps) {
   const [filters, setFilters] = useState(startFilters);
-  /** SKUs; they outlive every filter but the range. */
+  /** They outlive every filter but the range. */
   const [marks, setMarks] = useState(NO_MARKS);
   const { start, end, seller, municipalities, order } = filters;
   const search = useDeferredValue(filters.search);
@@ -108,14 +108,14 @@ export function useDailyLoading({ allPedidos, catalogo }: CargueDiarioProps) {
       setMarks(NO_MARKS);
     },
 
-    toggleMark: (sku: string) => setMarks((held) => toggled(held, sku)),
-    areAllMarked: rows.length > 0 && rows.every(({ sku }) => marks.has(sku)),
+    toggleMark: (mark: string) => setMarks((held) => toggled(held, mark)),
+    areAllMarked: rows.length > 0 && rows.every(({ mark }) => marks.has(mark)),
     /** Marks or unmarks the rows of the list, those of closed blocks too. */
     markAll(isMarked: boolean) {
-      const skus = new Set(rows.map(({ sku }) => sku));
+      const listed = new Set(rows.map(({ mark }) => mark));
       setMarks((held) => {
-        const others = [...held].filter((sku) => !skus.has(sku));
-        return new Set(isMarked ? [...others, ...skus] : others);
+        const others = [...held].filter((mark) => !listed.has(mark));
+        return new Set(isMarked ? [...others, ...listed] : others);
       });
     },
 
