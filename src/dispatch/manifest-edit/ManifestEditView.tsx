@@ -13,6 +13,7 @@ import { getManifestLabel } from '@/dispatch/history/manifestLabel';
 import { sumOf } from '@/dispatch/history/manifestOrders';
 import { searchCandidates, selectEditCandidates } from '@/dispatch/manifest-edit/editCandidates';
 import { saveManifestEdit } from '@/dispatch/manifest-edit/manifestEditSave';
+import { measureRun } from '@/dispatch/manifest-edit/measureRun';
 import styles from './ManifestEdit.module.css';
 
 /** Adds orders to a manifest and takes them off. */
@@ -37,6 +38,7 @@ function ManifestEditor({ manifest }: { manifest: ManifiestoEntrega }) {
         const outcome = await saveManifestEdit(manifest, editedOrderIds, {
           ...tower,
           openedOrders,
+          measureRun: (run, stops) => measureRun(tower, run, stops),
         });
         if (outcome !== 'saved') {
           showWarningAlert(outcome.warning);

@@ -10,6 +10,7 @@ import { orderDocument } from '@/dispatch/manifests/manifestDocuments';
 import { eliminarManifiesto } from '@/dispatch/manifests/manifestServices';
 import { singleKmRule, singlePercentRule } from '@/dispatch/pay-schemes/payRules';
 import { readTravelPaySettings, readUrbanPaySettings } from '@/dispatch/pay-schemes/paySettings';
+import { EMPTY_ROUTE_ESTIMATE } from '@/dispatch/pay-schemes/routeEstimate';
 import { anOrder } from '@/testing/sampleRecords';
 import {
   type Content,
@@ -53,6 +54,8 @@ const context: ManifestEditContext = {
   catalogo: [{ sku: 'ARROZ', costo: 6000 }] as Producto[],
   ensurePayRead: vi.fn<ManifestEditContext['ensurePayRead']>(),
   openedOrders: new Map([['C', anOrder({ id: 'C', estado: 'EN RUTA' })]]),
+  findClient: () => undefined,
+  measureRun: vi.fn<ManifestEditContext['measureRun']>(),
 };
 /** As the screen remembers it. */
 const shown = { id: 'run-000001', ...run } as unknown as ManifiestoEntrega;
@@ -112,7 +115,7 @@ test('what travels elsewhere or was deleted is left alone', async () => {
 });
 
 test.each<[situation: string, id: string, fields: Content, ids: string[]]>([
-  ['an order to remove was voided', 'B', { estado: 'ANULADO' }, ['A', 'C']],
+  ['an order to remove was voided on its way', 'B', { estado: 'ANULADO' }, ['A', 'C']],
   [
     'goods of an order to remove came back from its delivery',
     'B',
@@ -135,6 +138,14 @@ test.each<[situation: string, id: string, fields: Content, ids: string[]]>([
     warning: expect.stringContaining('requiere ajuste de inventario'),
   });
   expect(await stored(MANIFEST)).toEqual(run);
+});
+
+test('an order that the office has voided is taken off, and stays void', async () => {
+  const voided = { ...free, estado: 'ANULADO' };
+  await updateStored('pedidos/B', voided);
+  expect(await saveManifestEdit(shown, ['A', 'C'], context)).toBe('saved');
+  expect(await stored('pedidos/B')).toMatchObject(voided);
+  expect(await stored(MANIFEST)).toMatchObject({ pedidosIds: ['A', 'C'], totalPedidosRuta: 2 });
 });
 
 test('an order that was delivered while it was taken off keeps its money on the run', async () => {
@@ -230,6 +241,53 @@ test('rates that the dispatch has not frozen come from the scheme, and without i
     porcentajeRecaudo: 0,
     valorKm: 350,
     tarifaKm: 3500,
+  });
+});
+
+test('an order that leads a trip to another town is paid by the way there', async () => {
+  const fuel = { manifiestoId: 'run-000001', codigoCuentaContable: '519535', monto: 50_000 };
+  const trip: Content = {
+    ...run,
+    tipoDespacho: 'VIAJERO',
+    pedidosIds: ['A'],
+    ciudadRuta: 'GIRARDOT - EL ESPINAL',
+    kmRuta: 130,
+    valorKm: 350,
+    gastoGasolina: 50_000,
+    costoPeajes: 63_800,
+  };
+  await layOut({
+    [MANIFEST]: trip,
+    'gastos_generales/tanqueo': fuel,
+    'pedidos/A': order('C1', 120_000, { ciudad: 'Girardot' }),
+    'pedidos/B': order('C1', 80_000, { ...free, ciudad: 'Espinal (Centro)' }),
+    'pedidos/D': order('C3', 99_500, { ...free, ciudad: 'Neiva' }),
+  });
+  const measureRun = vi.fn<ManifestEditContext['measureRun']>().mockResolvedValue({
+    ...EMPTY_ROUTE_ESTIMATE,
+    kmTotal: 414,
+    gastoGasolina: 120_000,
+    costoPeajes: 90_000,
+    ciudadPrincipal: 'GIRARDOT - NEIVA',
+  });
+  const opened = { id: shown.id, ...trip } as unknown as ManifiestoEntrega;
+  const save = (ids: string[]) => saveManifestEdit(opened, ids, { ...context, measureRun });
+
+  expect(await save(['A', 'B'])).toBe('saved');
+  expect(measureRun).not.toHaveBeenCalled();
+  expect(await stored(MANIFEST)).toMatchObject({ kmRuta: 130, tarifaKm: 45_500 });
+
+  expect(await save(['A', 'D'])).toBe('saved');
+  const stops = measureRun.mock.lastCall?.[1].map(({ id }) => id);
+  expect(stops).toEqual(['A', 'B', 'D']);
+  expect(await stored(MANIFEST)).toMatchObject({
+    kmRuta: 414,
+    tarifaKm: 144_900,
+    ciudadRuta: 'GIRARDOT - NEIVA',
+    gastoGasolina: 50_000,
+    costoPeajes: 90_000,
+    costoRuta: 140_000,
+    costosEstimados: { gasolina: 120_000, peajes: 90_000 },
   });
 });
 

@@ -1,5 +1,6 @@
+import { toFiniteNumber } from '@/core/formatting/numbers';
 import type { GastoGeneral } from '@/core/records/expenseRecord';
-import type { CostosDeViaje } from '@/core/records/manifestRecords';
+import type { CostosDeViaje, ManifiestoEntrega } from '@/core/records/manifestRecords';
 import { stripAccents } from '@/core/text/foldText';
 
 const upper = (value: unknown) =>
@@ -51,4 +52,23 @@ export function classifyTravelExpense(expense: Partial<GastoGeneral>): TravelExp
   const text = `${upper(expense.concepto)} ${upper(expense.observacion)}`;
   if (text.includes('COMBUSTIBLE RUTA') || text.includes('GASOLINA')) return 'gasolina';
   return text.includes('PEAJES') ? 'peajes' : null;
+}
+
+/**
+ * What the road of a run costs: the expenses registered for it, and the estimate for what nobody has registered. Null
+ * once the close has booked the estimate.
+ */
+export function computeTravelCosts(
+  expenses: readonly GastoGeneral[],
+  estimated: CostosDeViaje | null,
+): Pick<ManifiestoEntrega, 'gastoGasolina' | 'costoPeajes' | 'costoRuta'> {
+  const registered: CostosDeViaje = { gasolina: 0, peajes: 0 };
+  for (const expense of expenses) {
+    const amount = toFiniteNumber(expense.monto);
+    const kind = classifyTravelExpense(expense);
+    if (kind && amount > 0) registered[kind] += amount;
+  }
+  const costOf = (kind: TravelExpense) => Math.round(registered[kind] || (estimated?.[kind] ?? 0));
+  const [gastoGasolina, costoPeajes] = [costOf('gasolina'), costOf('peajes')];
+  return { gastoGasolina, costoPeajes, costoRuta: gastoGasolina + costoPeajes };
 }

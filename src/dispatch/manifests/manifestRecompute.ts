@@ -15,7 +15,7 @@ import {
   readManifestExpenses,
   readOrders,
 } from '@/dispatch/manifests/manifestDocuments';
-import { classifyTravelExpense, followsPay } from '@/dispatch/manifests/manifestExpenses';
+import { computeTravelCosts, followsPay } from '@/dispatch/manifests/manifestExpenses';
 import {
   collectionBaseOf,
   computeManifestTariff,
@@ -112,23 +112,13 @@ export async function recomputeManifestTravelCosts(manifestId: string): Promise<
     ...snapshot.data(),
     id,
   });
-  const registered: CostosDeViaje = { gasolina: 0, peajes: 0 };
-  for (const expense of expenses) {
-    const amount = toFiniteNumber(expense.monto);
-    const kind = classifyTravelExpense(expense);
-    if (kind && amount > 0) registered[kind] += amount;
-  }
   const estimated: CostosDeViaje = costosEstimados ?? {
     gasolina: toFiniteNumber(gastoGasolina),
     peajes: toFiniteNumber(costoPeajes),
   };
   const isBooked = gastosPagados === true;
-  const costOf = (kind: keyof CostosDeViaje) =>
-    Math.round(registered[kind] || (isBooked ? 0 : estimated[kind]));
   const fields = {
-    gastoGasolina: costOf('gasolina'),
-    costoPeajes: costOf('peajes'),
-    costoRuta: costOf('gasolina') + costOf('peajes'),
+    ...computeTravelCosts(expenses, isBooked ? null : estimated),
     ...(!isBooked && { costosEstimados: estimated }),
     updatedAt: serverTimestamp(),
   };

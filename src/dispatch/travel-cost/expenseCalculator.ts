@@ -96,6 +96,15 @@ const CATALOG_BY_KEY = new Map(
 
 const lookUp = (key: string) => CATALOG_BY_KEY.get(key === 'ESPINAL' ? 'EL ESPINAL' : key);
 
+/** Whether a trip through `towns`, joined by " - ", passes the municipality, however either is written. */
+export function passesTown(towns: string, municipality: string): boolean {
+  const nameOf = (text: string) => {
+    const key = municipalityKey(text);
+    return lookUp(key)?.municipio ?? key;
+  };
+  return towns.split(' - ').map(nameOf).includes(nameOf(municipality));
+}
+
 /** Without names that follow themselves. */
 const withoutRepeatedNeighbours = (names: readonly string[]) =>
   names.filter((name, index) => name !== names[index - 1]);
