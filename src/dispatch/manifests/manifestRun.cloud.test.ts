@@ -439,7 +439,7 @@ test('what the server says about an order counts, not what the screen remembers'
   expect(await crearManifiesto(urbanRun([C]))).toEqual(expect.any(String));
 });
 
-test('a deleted manifest gives its orders back, but not those that travel on a newer one', async () => {
+test('a deleted manifest gives its orders back, but not those that were voided or travel on a newer one', async () => {
   const id = await crearManifiesto(urbanRun());
   const onNext = { ...B, estado: 'ANULADO', manifiestoId: 'nuevo' };
   await layOut({
@@ -454,11 +454,12 @@ test('a deleted manifest gives its orders back, but not those that travel on a n
   );
   expect(await order('A')).toMatchObject({ estado: 'EN RUTA', manifiestoId: id });
 
-  await layOut({ 'pedidos/C': { ...C, estado: 'RECHAZADO', manifiestoId: id } });
+  const voided = { ...A, estado: 'ANULADO', manifiestoId: null };
+  const refused = { ...C, estado: 'RECHAZADO', manifiestoId: id };
+  await layOut({ 'pedidos/A': voided, 'pedidos/C': refused });
   await eliminarManifiesto(id);
-  for (const each of ['A', 'C']) {
-    expect(await order(each)).toMatchObject({ estado: 'FACTURADO', manifiestoId: null });
-  }
+  expect(await order('A')).toMatchObject({ estado: 'ANULADO', manifiestoId: null });
+  expect(await order('C')).toMatchObject({ estado: 'FACTURADO', manifiestoId: null });
   expect(await order('B')).toMatchObject({ estado: 'ANULADO', manifiestoId: 'nuevo' });
   await expect(eliminarManifiesto(id)).rejects.toThrow('El manifiesto no existe.');
 });

@@ -87,6 +87,21 @@ test('the newest manifests are live, older ones come by page, and none is lost o
   expect(open()).toMatchObject({ current: { cargando: false, manifiestos: { length: 67 } } });
 }, 20_000);
 
+test('the totals count a run that was closed while no screen was open', async () => {
+  await layOut(manifests(10, 11));
+  const feed = open();
+  await waitFor(() => expect(feed.current.resumen).toMatchObject({ enCurso: 1, recaudo: 2000 }));
+  await waitFor(() => expect(feed.current.cargando).toBe(false));
+  cleanup();
+
+  const closed = { estado: 'FINALIZADO', recaudoTotal: 26_000, updatedAt: new Date() };
+  await layOut({ 'manifiestos_entrega/m10': { fecha: new Date(2026, 0, 10), ...closed } });
+  const reopened = open();
+  await waitFor(() =>
+    expect(reopened.current.resumen).toMatchObject({ enCurso: 0, recaudo: 27_000 }),
+  );
+});
+
 test('a screen that needs all of them gets them, without the totals', async () => {
   await layOut(manifests(1, 60));
   const feed = open({ requiereColeccionCompleta: true, calcularResumenExacto: false });
