@@ -1,4 +1,5 @@
 import { toFiniteNumber } from '@/core/formatting/numbers';
+import { rememberForList } from '@/core/lists/rememberForList';
 import type { ItemPedido } from '@/core/records/orderRecord';
 import type { Producto } from '@/core/records/producto';
 import { getPriceForList, valuesForList } from '@/core/rules/priceLists';
@@ -43,18 +44,23 @@ interface ComboPart {
   qty: number;
 }
 
+const indexByAnyKey = rememberForList<Producto, ReadonlyMap<string, Producto>>((catalogo) => {
+  const index = new Map<string, Producto>();
+  for (const product of catalogo) {
+    for (const key of [product.sku, Reflect.get(product, 'codigo'), product.id].map(
+      toTrimmedText,
+    )) {
+      if (key && !index.has(key)) index.set(key, product);
+    }
+  }
+  return index;
+});
+
 function readComboPart(entry: unknown, catalogo: readonly Producto[]): ComboPart | null {
   const record: Record<string, unknown> =
     entry && typeof entry === 'object' ? { ...entry } : { sku: entry };
   const name = SKU_NAMES.find((key) => record[key]);
-  const sku = toTrimmedText(name && record[name]);
-  const product =
-    sku &&
-    catalogo.find((candidate) =>
-      [candidate.sku, Reflect.get(candidate, 'codigo'), candidate.id].some(
-        (key) => toTrimmedText(key) === sku,
-      ),
-    );
+  const product = indexByAnyKey(catalogo).get(toTrimmedText(name && record[name]));
   if (!product) return null;
   return { product, qty: toFiniteNumber(record.cantidad ?? record.qty ?? 1, 1) };
 }
@@ -187,6 +193,7 @@ function discountFirstLine(
 
 /** Adds the gift, combo or discount of an offer to the lines, or says why it can't. */
 export function applyOfferToAdminOrder(offer: Oferta, order: OfferedOrder): AppliedOffer {
+  if (offer.activo === false) return { warning: 'Esta oferta está pausada.' };
   const { condiciones } = offer;
   const benefit = readOfferBenefit(offer);
   const type = offer.tipo?.toUpperCase() ?? '';

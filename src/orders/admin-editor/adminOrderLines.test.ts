@@ -177,6 +177,7 @@ test.each<[string, Partial<Oferta>, ItemPedido[], Partial<ItemPedido>[] | string
     [sale],
     'no tiene configuración válida',
   ],
+  ['a paused one', { activo: false, condiciones: { sku: 'B', cantidad: 2 } }, [], 'está pausada'],
   ['any other plan', { tipo: 'EXHIBICION' }, [sale], 'no tiene configuración válida'],
 ])('offer: %s', (_, offer, lines, expected) => {
   const order = { lines, catalogo, listName: 'GENERAL', listId: 'general' };

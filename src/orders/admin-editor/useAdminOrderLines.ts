@@ -39,12 +39,12 @@ export interface AdminOrderLineOperations {
   handleAddManualLine(line: ItemPedido): void;
   /** Sets the list and gives every line its price in it. */
   repriceOrderForPriceList(listName: string): void;
-  /** Administrators may apply every offer. */
+  /** The office isn't bound by the limits of an offer, only by what it can add. */
   evaluarDisponibilidadOferta(offer: Oferta): DisponibilidadOferta;
   handleAgregarOfertaGlobal(offer: Oferta): void;
 }
 
-const ALWAYS_AVAILABLE: DisponibilidadOferta = { disponible: true, requisitos: [], mensaje: 'OK' };
+const AVAILABLE: DisponibilidadOferta = { disponible: true, requisitos: [], mensaje: 'OK' };
 
 export function useAdminOrderLines(input: AdminOrderLinesInput): AdminOrderLineOperations {
   // Calls no hook, so the compiler has to be told to keep the operations' identity.
@@ -58,6 +58,15 @@ export function useAdminOrderLines(input: AdminOrderLinesInput): AdminOrderLineO
     if (warnings.length) showWarningAlert(warnings.join('\n'));
     setLines((present) => apply(present).lines);
   };
+
+  const applyOffer = (offer: Oferta, present: ItemPedido[]) =>
+    applyOfferToAdminOrder(offer, {
+      lines: present,
+      catalogo,
+      listName: currentListName,
+      listId: listasDePrecios.find(({ nombre }) => foldText(nombre) === foldText(currentListName))
+        ?.id,
+    });
 
   return {
     total: sumLineSubtotals(lines),
@@ -82,26 +91,20 @@ export function useAdminOrderLines(input: AdminOrderLinesInput): AdminOrderLineO
       change((present) => repriceLines(present, catalogo, { nombre, id }));
     },
 
-    evaluarDisponibilidadOferta: () => ALWAYS_AVAILABLE,
+    evaluarDisponibilidadOferta(offer) {
+      const outcome = applyOffer(offer, lines);
+      if (!('warning' in outcome)) return AVAILABLE;
+      return { disponible: false, requisitos: [], mensaje: outcome.warning };
+    },
 
     handleAgregarOfertaGlobal(offer) {
-      const listId = listasDePrecios.find(
-        ({ nombre }) => foldText(nombre) === foldText(currentListName),
-      )?.id;
-      const apply = (present: ItemPedido[]) =>
-        applyOfferToAdminOrder(offer, {
-          lines: present,
-          catalogo,
-          listName: currentListName,
-          listId,
-        });
-      const outcome = apply(lines);
+      const outcome = applyOffer(offer, lines);
       if ('warning' in outcome) {
         showWarningAlert(outcome.warning);
         return;
       }
       setLines((present) => {
-        const applied = apply(present);
+        const applied = applyOffer(offer, present);
         return 'warning' in applied ? present : applied.lines;
       });
       showSuccessAlert('Oferta aplicada');
