@@ -127,10 +127,15 @@ journey(
   'Some of the selected incidents fail and the rest is done once',
   async ({ company, cloud, arrive }) => {
     const { laura } = layOutRun(company);
-    for (const id of ['B', 'C']) {
+    // C was on both runs, and failed on the second.
+    company.store({
+      'manifiestos_entrega/run-3': { numeroManifiesto: 'MAN-3', pedidosIds: ['B', 'C'] },
+    });
+    for (const [id, manifiestoId] of Object.entries({ B: 'run-3', C: 'run-7' })) {
       company.change(`pedidos/${id}`, {
         estado: 'NO ENTREGADO',
-        entregaInfo: { status: 'NO_ENTREGADO', manifiestoId: 'run-7', fechaEntrega: new Date() },
+        manifiestoId,
+        entregaInfo: { status: 'NO_ENTREGADO', manifiestoId, fechaEntrega: new Date() },
       });
     }
     const person = await arrive('phone');
@@ -141,6 +146,8 @@ journey(
     await person.chooseInSideMenu('ENTREGAS');
     await page.getByRole('button', { name: /^Novedades/ }).click();
 
+    const second = page.getByRole('listitem', { name: 'Tienda FV-2' });
+    await expect(second).toContainText('Manifiesto MAN-7');
     const select = page.getByRole('button', { name: 'Seleccionar novedad', exact: true });
     await select.first().click();
     await select.first().click();

@@ -122,29 +122,37 @@ journey('Orders of the city go out with a deliverer', async ({ company, arrive }
   });
 });
 
-journey('A dispatch whose answer was late goes out once', async ({ company, cloud, arrive }) => {
-  const laura = layOutOrders(company);
-  const person = await arrive();
-  const { page } = person;
-  person.expectErrors(/Error al despachar/);
-  await person.enterAs(laura);
-  await openTower(page);
-  await pick(page, 'FV-4');
-  await page.getByLabel('Conductor').selectOption('Jorge Peña');
+journey(
+  'A dispatch whose answer was late goes out once, and the next without it',
+  async ({ company, cloud, arrive }) => {
+    const laura = layOutOrders(company);
+    const person = await arrive();
+    const { page } = person;
+    person.expectErrors(/Error al despachar/);
+    await person.enterAs(laura);
+    await openTower(page);
+    await pick(page, 'FV-4');
+    await page.getByLabel('Conductor').selectOption('Jorge Peña');
 
-  const confirm = page.getByRole('button', { name: 'Confirmar Entrega' });
-  const alert = page.getByRole('alertdialog');
-  cloud.fail({ call: 'write', path: 'manifiestos_entrega', how: 'late', delay: 22_000 });
-  await confirm.click();
-  await expect(page.getByRole('button', { name: 'Procesando...' })).toBeDisabled();
-  // The application itself gives up after twenty seconds.
-  await expect(alert).toBeVisible({ timeout: 40_000 });
-  await person.confirm('Timeout creando manifiesto (crearManifiesto)');
+    const confirm = page.getByRole('button', { name: 'Confirmar Entrega' });
+    const alert = page.getByRole('alertdialog');
+    cloud.fail({ call: 'write', path: 'manifiestos_entrega', how: 'late', delay: 22_000 });
+    await confirm.click();
+    await expect(page.getByRole('button', { name: 'Procesando...' })).toBeDisabled();
+    // The application itself gives up after twenty seconds.
+    await expect(alert).toBeVisible({ timeout: 40_000 });
+    await person.confirm('Timeout creando manifiesto (crearManifiesto)');
 
-  await confirm.click();
-  await expect(alert).toContainText('pedidos con estado no compatible');
-  expect(company.list('manifiestos_entrega')).toHaveLength(1);
-});
+    await confirm.click();
+    await person.confirm('pedidos con estado no compatible');
+    expect(company.list('manifiestos_entrega')).toHaveLength(1);
+    await page.getByRole('button', { name: 'Quitar Tienda FV-4' }).click();
+    await pick(page, 'FV-3');
+    await confirm.click();
+    await person.confirm('Despacho creado');
+    expect(company.read('pedidos/B')).toMatchObject({ estado: 'EN RUTA' });
+  },
+);
 
 journey('Who may only look sees the history alone', async ({ company, arrive }) => {
   layOutOrders(company);

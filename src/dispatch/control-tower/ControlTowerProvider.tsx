@@ -10,6 +10,7 @@ import {
   type ManifiestoEntrega,
 } from '@/core/records/manifestRecords';
 import type { Pedido } from '@/core/records/orderRecord';
+import { toTrimmedText } from '@/core/text/trimmedText';
 import { isDelivererRole } from '@/core/users/roleCategories';
 import { useIsMobile } from '@/core/viewport/viewportStore';
 import { finderOf } from '@/dispatch/control-tower/clientFinder';
@@ -35,19 +36,6 @@ import { useManifestHistory } from '@/dispatch/manifests/useManifestHistory';
 const indexOrders = rememberForList<Pedido, ReadonlyMap<string, Pedido>>(
   (orders) => new Map(orders.map((order) => [order.id, order])),
 );
-
-const NO_MANIFESTS: readonly ManifiestoEntrega[] = [];
-
-/** The first manifest that lists an order gives it its number. */
-function numberOrders(manifests: readonly ManifiestoEntrega[]): ReadonlyMap<string, string> {
-  const numbers = new Map<string, string>();
-  for (const manifest of manifests) {
-    for (const id of getManifestOrderIds(manifest)) {
-      if (!numbers.has(id)) numbers.set(id, getManifestReference(manifest));
-    }
-  }
-  return numbers;
-}
 
 const toggled = (ids: readonly string[], id: string) =>
   ids.includes(id) ? ids.filter((other) => other !== id) : [...ids, id];
@@ -129,10 +117,12 @@ function useManifestViews(
     travelExpenses: useManifestTravelExpenses(visibleIds),
     incidentManifests,
     setIncidentManifests,
-    manifestNumberByOrderId: numberOrders(
-      // The history itself asks for no order's manifest, and may hold thousands that change at each page read.
-      isHistory ? NO_MANIFESTS : view === 'NOVEDADES' ? incidentManifests : history.manifiestos,
-    ),
+    nameManifest(manifestId: string | null | undefined) {
+      const id = toTrimmedText(manifestId);
+      const manifests = view === 'NOVEDADES' ? incidentManifests : history.manifiestos;
+      const manifest = manifests.find((one) => one.id === id);
+      return manifest ? getManifestReference(manifest) : id.slice(-6) || '-';
+    },
     editedManifest,
     setEditedManifest,
     editedOrderIds,

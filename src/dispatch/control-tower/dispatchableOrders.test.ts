@@ -15,6 +15,7 @@ const orders = [
   order('urban', { fecha: '2026-06-05T10:00', clienteId: 'C1', clienteNombre: 'Ana' }),
   order('settled', { novedadGestionada: true, facturaNum: 'FV-9' }),
   order('reopened', { novedadGestionada: false }),
+  order('rescheduled', { novedadGestionada: false, entregaInfo: { reprogramado: true } }),
   order('on its way', { estado: 'EN RUTA' }),
   order('elsewhere', { ciudad: 'Melgar' }),
   order('no city', { ciudad: undefined }),
@@ -23,9 +24,9 @@ const findClient = (key?: string) =>
   key === 'C1' ? aClient({ barrio: 'Jordán', nit: '900-1' }) : undefined;
 
 test.each([
-  ['NUEVO_DESPACHO', '', '', ['urban', 'settled']],
+  ['NUEVO_DESPACHO', '', '', ['urban', 'settled', 'rescheduled']],
   ['DESPACHO_VIAJERO', '', '', ['elsewhere', 'no city']],
-  ['HISTORIAL', '', '', ['urban', 'settled', 'elsewhere', 'no city']],
+  ['HISTORIAL', '', '', ['urban', 'settled', 'rescheduled', 'elsewhere', 'no city']],
   ['NUEVO_DESPACHO', '2026-06-05', '', ['urban']],
   ['NUEVO_DESPACHO', '', 'fv-9', ['settled']],
   ['NUEVO_DESPACHO', '', 'JORD', ['urban']],

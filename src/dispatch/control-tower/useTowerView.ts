@@ -37,8 +37,12 @@ function openingView(has: HasPermission): ControlTowerView {
 /** The view on the screen; one that the user may not see gives way to the history and stays away. */
 export function useTowerView() {
   const { has } = usePermissions();
-  const [chosen, openView] = useState(() => openingView(has));
+  const [chosen, choose] = useState(() => openingView(has));
   const view = allowedView(chosen, has);
-  if (view !== chosen) openView(view);
+  if (view !== chosen) choose(view);
+  const openView = (target: ControlTowerView) => {
+    choose(target);
+    window.scrollTo(0, 0);
+  };
   return { view, openView };
 }

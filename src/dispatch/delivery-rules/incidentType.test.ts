@@ -111,7 +111,16 @@ test('the pending list: one entry an invoice, without the handled ones and those
   const failed = { ...again, manifiestoId: 'M1', fechaEntrega: '2026-03-01T02:00:00Z' };
   const orders = [
     order('NO ENTREGADO', { ...failed, status: 'RECHAZADO' }, { id: 'open', facturaNum: 'f-10' }),
-    order('NO ENTREGADO', failed, { id: 'handled', novedadGestionada: true }),
+    order('NO ENTREGADO', failed, {
+      id: 'handled',
+      novedadGestionada: true,
+      novedadGestionadaAt: '2026-03-01T03:00:00Z',
+    }),
+    order('NO ENTREGADO', failed, {
+      id: 'failed since',
+      novedadGestionada: true,
+      novedadGestionadaAt: '2026-02-27T03:00:00Z',
+    }),
     order('EN RUTA', failed, { id: 'out again', manifiestoId: 'M2' }),
     order(
       'NO ENTREGADO',
@@ -122,7 +131,7 @@ test('the pending list: one entry an invoice, without the handled ones and those
     order('NO ENTREGADO', failed, { id: 'later copy', facturaNum: 'F-10 ' }),
   ];
   const idsOn = (day: string) => getPendingIncidents(orders, day).map(({ id }) => id);
-  expect(idsOn('')).toEqual(['later copy', 'failed again']);
-  expect(idsOn('2026-02-28')).toEqual(['later copy', 'failed again']);
+  expect(idsOn('')).toEqual(['later copy', 'failed since', 'failed again']);
+  expect(idsOn('2026-02-28')).toEqual(['later copy', 'failed since', 'failed again']);
   expect(idsOn('2026-03-01')).toEqual([]);
 });

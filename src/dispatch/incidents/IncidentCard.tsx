@@ -8,6 +8,7 @@ import { nameOrderClient } from '@/dispatch/control-tower/orderClientNames';
 import {
   type ActionableIncidentType,
   getActionableIncidentType,
+  getIncidentManifestId,
 } from '@/dispatch/delivery-rules/incidentType';
 import { getOtherIncidentType } from '@/dispatch/incidents/incidentActions';
 import type { IncidentHandling } from '@/dispatch/incidents/useIncidentHandling';
@@ -36,11 +37,10 @@ export interface IncidentCardProps {
 
 /** One delivery that went wrong, with what can be done about it. */
 export function IncidentCard({ order, index, isSelected, handling, measure }: IncidentCardProps) {
-  const { findClient, manifestNumberByOrderId, toggleOrder, openComment } = useControlTower();
+  const { findClient, nameManifest, toggleOrder, openComment } = useControlTower();
   const client = findClient(order.clienteId);
   const { business } = nameOrderClient(order, client);
-  const manifest =
-    manifestNumberByOrderId.get(order.id) || order.manifiestoId?.trim().slice(-6) || '-';
+  const manifest = nameManifest(getIncidentManifestId(order));
 
   const type = getActionableIncidentType(order);
   const otherType = getOtherIncidentType(order);

@@ -4,13 +4,12 @@ import { useRead } from '@/controls/useRead';
 import { readWhereIn } from '@/core/documents/readWhereIn';
 import { readStoredManifest } from '@/core/records/storedManifest';
 import { useControlTower } from '@/dispatch/control-tower/controlTowerContext';
+import { getIncidentManifestId } from '@/dispatch/delivery-rules/incidentType';
 
 /** Reads the manifests of the listed incidents, from which the cards take their numbers. */
 export function useIncidentManifests(): void {
   const { pendingIncidents, setIncidentManifests } = useControlTower();
-  const ids = [
-    ...new Set(pendingIncidents.flatMap(({ manifiestoId }) => manifiestoId?.trim() || [])),
-  ];
+  const ids = [...new Set(pendingIncidents.flatMap((order) => getIncidentManifestId(order) || []))];
   const { data } = useRead(
     ids.join('/'),
     async () =>

@@ -60,7 +60,7 @@ interface TimelineOrderProps {
 }
 
 function TimelineOrder({ order, place, manifestId }: TimelineOrderProps) {
-  const { findClient, manifestNumberByOrderId } = useControlTower();
+  const { findClient, nameManifest } = useControlTower();
   const client = findClient(order.clienteId);
   const { business, contact } = nameOrderClient(order, client);
   const address = [
@@ -75,8 +75,6 @@ function TimelineOrder({ order, place, manifestId }: TimelineOrderProps) {
     '--state-color': OUTCOME_COLORS.get(outcome.toUpperCase()) ?? orderStateColor(outcome),
   };
   const isGone = !isOrderShownInManifest(order, manifestId);
-  const newManifest =
-    manifestNumberByOrderId.get(order.id) || order.manifiestoId?.trim().slice(-6) || '-';
   return (
     <li className={isGone ? styles.gone : undefined} style={look}>
       <span className="place-ring">{place}</span>
@@ -85,7 +83,9 @@ function TimelineOrder({ order, place, manifestId }: TimelineOrderProps) {
         {contact && contact !== business ? <small>{contact}</small> : null}
         <small>
           {`#${order.facturaNum || '-'}`}
-          {isGone ? <span className="badge tag-oferta">{`NUEVO ${newManifest}`}</span> : null}
+          {isGone ? (
+            <span className="badge tag-oferta">{`NUEVO ${nameManifest(order.manifiestoId)}`}</span>
+          ) : null}
         </small>
         <small>{address.filter(Boolean).join(' · ')}</small>
         <small>{`Comentario: ${order.novedadObservacion || order.notas || '-'}`}</small>
