@@ -21,6 +21,7 @@ import {
 import { actualizarEstadoPedido } from '@/dispatch/manifests/orderStateChange';
 import { snapshotOrderCosts } from '@/dispatch/new-dispatch/orderCosts';
 import { readTravelPaySettings, readUrbanPaySettings } from '@/dispatch/pay-schemes/paySettings';
+import { EMPTY_ROUTE_ESTIMATE } from '@/dispatch/pay-schemes/routeEstimate';
 import { newScheduledPaymentForm, toObligationPayload } from '@/finance/planning/obligationForm';
 import { payInstalment, scheduleObligation } from '@/finance/planning/obligationService';
 import { storePurchaseInvoice } from '@/purchasing/services/storePurchaseInvoice';
@@ -185,6 +186,8 @@ const changeRun: Deed = async (company, dice) => {
       travelPay: readTravelPaySettings([]),
     }),
     openedOrders: new Map(),
+    findClient: () => undefined,
+    measureRun: async () => EMPTY_ROUTE_ESTIMATE,
   });
   const deed = `${nameOf(notebook, order)} is ${isAdded ? 'put on' : 'taken off'} run ${notebook.runs.indexOf(run) + 1}`;
   const cameBack = order.place === 'client' && !order.isOpen && describe(order.missing);
