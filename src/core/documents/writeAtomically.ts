@@ -1,4 +1,4 @@
-import type { DocumentData, DocumentReference } from 'firebase/firestore';
+import { type DocumentData, type DocumentReference, FieldPath } from 'firebase/firestore';
 import { transact } from '@/core/documents/transactions';
 
 /** The database takes no more writes than this at once. */
@@ -10,9 +10,16 @@ export const MAX_ATOMIC_WRITES = 500;
  */
 export type DocumentWrite =
   | {
-      action: 'create' | 'merge' | 'replace' | 'update';
+      action: 'create' | 'merge' | 'replace';
       document: DocumentReference;
       fields: DocumentData;
+    }
+  | {
+      action: 'update';
+      document: DocumentReference;
+      fields: DocumentData;
+      /** Maps of which only these entries are written: others may have changed the rest meanwhile. */
+      entries?: Readonly<Record<string, DocumentData>>;
     }
   | { action: 'delete'; document: DocumentReference };
 
@@ -20,14 +27,38 @@ export type DocumentWrite =
 interface WriteStage {
   set(document: DocumentReference, fields: DocumentData, options: { merge: boolean }): unknown;
   update(document: DocumentReference, fields: DocumentData): unknown;
+  update(
+    document: DocumentReference,
+    path: FieldPath,
+    value: unknown,
+    ...morePathsAndValues: unknown[]
+  ): unknown;
   delete(document: DocumentReference): unknown;
+}
+
+function stageUpdate(
+  stage: WriteStage,
+  { document, fields, entries }: Extract<DocumentWrite, { action: 'update' }>,
+): void {
+  if (!entries) {
+    stage.update(document, fields);
+    return;
+  }
+  // A key may hold dots, so each place is named by a path of its own.
+  const [first, ...others] = [
+    ...Object.entries(fields).map(([name, value]) => [new FieldPath(name), value] as const),
+    ...Object.entries(entries).flatMap(([map, values]) =>
+      Object.entries(values).map(([key, value]) => [new FieldPath(map, key), value] as const),
+    ),
+  ];
+  if (first) stage.update(document, ...first, ...others.flat());
 }
 
 /** Adds the writes to what a transaction or batch will commit. */
 export function stageWrites(stage: WriteStage, writes: readonly DocumentWrite[]): void {
   for (const write of writes) {
     if (write.action === 'delete') stage.delete(write.document);
-    else if (write.action === 'update') stage.update(write.document, write.fields);
+    else if (write.action === 'update') stageUpdate(stage, write);
     else stage.set(write.document, write.fields, { merge: write.action === 'merge' });
   }
 }
@@ -52,17 +83,17 @@ export async function writeAtomically(writes: readonly DocumentWrite[]): Promise
 }
 
 /**
- * One write for each item, a batch after another, each whole or not at all; those stored before a failure stay.
- * `onProgress` hears how many items are stored.
+ * The writes of each item together, a batch after another, each whole or not at all; those stored before a failure stay.
+ * `size` is in items. `onProgress` hears how many are stored.
  */
 export async function writeInBatches<T>(
   items: readonly T[],
-  toWrite: (item: T) => DocumentWrite,
+  toWrites: (item: T) => DocumentWrite | DocumentWrite[],
   { size = 450, onProgress }: { size?: number; onProgress?: (stored: number) => void } = {},
 ): Promise<void> {
   for (let start = 0; start < items.length; start += size) {
     const batch = items.slice(start, start + size);
-    await writeAtomically(batch.map(toWrite));
+    await writeAtomically(batch.flatMap(toWrites));
     onProgress?.(start + batch.length);
   }
 }

@@ -1,5 +1,6 @@
 import { beforeAll, expect, test } from 'vitest';
 import {
+  buildManualCostIndex,
   commitProductAdjustment,
   type ProductAdjustment,
   rememberManualCost,
@@ -25,7 +26,9 @@ const logged = (sku: string, tipoCambio: string, valorNuevo: number, day: number
 
 const legacy = (sku: string) => aProduct({ sku, nombre: sku });
 
-beforeAll(() => signInWith(['inventario:ajustar_stock'], { id: 'u-1' }));
+beforeAll(() =>
+  signInWith(['inventario:ajustar_stock', 'productos:editar_precios'], { id: 'u-1' }),
+);
 
 test('manual costs come from one read of the log, together with what was saved meanwhile', async () => {
   await layOut({
@@ -55,7 +58,9 @@ test('manual costs come from one read of the log, together with what was saved m
 });
 
 test('an adjustment reaches the document that holds the product, with its log entries or not at all', async () => {
-  await layOut({ 'productos/old-id': { sku: 'C', stock_disponible: 1 } });
+  // Somebody has changed the second price since this page read the product.
+  const precios = { L1: { precio_base: 1500 }, 'p. mayor': { precio_base: 1400 } };
+  await layOut({ 'productos/old-id': { sku: 'c', stock_disponible: 1, precios } });
   const log = {
     sku: 'C',
     producto: 'Café',
@@ -69,7 +74,7 @@ test('an adjustment reaches the document that holds the product, with its log en
   const adjustment: ProductAdjustment = {
     productId: 'old-id',
     sku: 'C',
-    productChanges: { stock_disponible: 5 },
+    productChanges: { stock_disponible: 5, precios: { L1: { precio_base: 1600 } } },
     logs: [log],
     actorName: 'Laura',
     actorId: 'u-1',
@@ -77,6 +82,7 @@ test('an adjustment reaches the document that holds the product, with its log en
   await commitProductAdjustment(adjustment);
   expect(await stored('productos/old-id')).toMatchObject({
     stock_disponible: 5,
+    precios: { ...precios, L1: { precio_base: 1600 } },
     updatedAt: expect.any(Date),
   });
   const entriesOfC = async () =>
@@ -89,4 +95,27 @@ test('an adjustment reaches the document that holds the product, with its log en
   const tooMany = { ...adjustment, logs: Array.from({ length: 500 }, () => log) };
   await expect(commitProductAdjustment(tooMany)).rejects.toThrow('límite atómico');
   expect(await entriesOfC()).toHaveLength(1);
+});
+
+test('a product tells every page its last manual cost', async () => {
+  const later = { costoManualActual: 9, costoManualActualizadoMs: Date.now() + 60_000 };
+  await layOut({ 'productos/D': { sku: 'd' }, 'productos/E': { sku: 'E', ...later } });
+  for (const sku of ['D', 'E']) {
+    const log = { sku, producto: '', presentacion: '', fecha: new Date() };
+    await commitProductAdjustment({
+      productId: sku,
+      sku,
+      productChanges: { costo: 1300 },
+      logs: [{ ...log, tipoCambio: 'COSTO', valorAnterior: 1071, valorNuevo: 1300 }],
+      actorName: 'Laura',
+      actorId: 'u-1',
+    });
+  }
+  const { costs } = buildManualCostIndex([
+    { ...legacy('D'), ...(await stored('productos/D')) },
+    { ...legacy('E'), ...(await stored('productos/E')) },
+  ]);
+  expect(costs.get('D')?.value).toBe(1300);
+  // Work that an ended server left behind comes after a later change.
+  expect(costs.get('E')?.value).toBe(9);
 });
