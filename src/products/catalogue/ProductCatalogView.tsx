@@ -13,6 +13,7 @@ import { ProductPurchases } from '@/products/catalogue/ProductPurchases';
 import { ProductTable } from '@/products/catalogue/ProductTable';
 import type { CatalogNotice } from '@/products/catalogue/useCatalogNotice';
 import { useProductCatalog } from '@/products/catalogue/useProductCatalog';
+import { readChangeActor } from '@/products/costing/changeActor';
 import type { LogInventoryChange } from '@/products/costing/inventoryLog';
 import type { SetCatalogo } from '@/products/persistence/catalogPersistence';
 import { createProductSearch } from '@/products/record/productSearch';
@@ -66,6 +67,7 @@ export function ProductCatalogView(props: ProductCatalogViewProps) {
         <ProductBulkImport
           catalogo={catalog.catalogo}
           listasDePrecios={props.listasDePrecios}
+          actor={readChangeActor(props.currentUser)}
           onBack={catalog.closeImport}
         />
       </Suspense>

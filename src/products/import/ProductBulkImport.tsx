@@ -3,17 +3,17 @@ import { SheetImportCard } from '@/controls/SheetImportCard';
 import { describeFaultyRows } from '@/core/files/faultyRows';
 import type { ProductImport } from '@/products/import/productImportRows';
 import { downloadProductImportTemplate } from '@/products/import/productImportTemplate';
-import type { StoredCatalog } from '@/products/import/uploadProducts';
+import type { ImportTarget } from '@/products/import/uploadProducts';
 import { useProductImport } from '@/products/import/useProductImport';
 import styles from './ProductBulkImport.module.css';
 
-export interface ProductBulkImportProps extends StoredCatalog {
+export interface ProductBulkImportProps extends ImportTarget {
   /** Leaves the import; also called after a finished upload. */
   onBack(): void;
 }
 
-export function ProductBulkImport({ onBack, ...stored }: ProductBulkImportProps) {
-  const { sheet, progress, readFile, upload } = useProductImport(stored, onBack);
+export function ProductBulkImport({ onBack, ...target }: ProductBulkImportProps) {
+  const { sheet, progress, readFile, upload } = useProductImport(target, onBack);
   const isUploading = progress !== null;
   return (
     <div className="global-view-container layout-page">

@@ -2,9 +2,16 @@ import { beforeAll, expect, test, vi } from 'vitest';
 import type { Producto } from '@/core/records/producto';
 import { type ProductImportRow, readProductRows } from '@/products/import/productImportRows';
 import { uploadProducts } from '@/products/import/uploadProducts';
-import { callsOf, layOut, signInWith, stored } from '../../../local-cloud/testing/testProject';
+import {
+  callsOf,
+  fail,
+  layOut,
+  signInWith,
+  stored,
+  storedIn,
+} from '../../../local-cloud/testing/testProject';
 
-beforeAll(() => signInWith(['cargue:productos']));
+beforeAll(() => signInWith(['cargue:productos'], { id: 'u-1' }));
 
 const row = (sku: string, more: Partial<ProductImportRow> = {}): ProductImportRow => ({
   sku,
@@ -27,11 +34,18 @@ const holding = (...catalogo: Producto[]) => ({
     { id: 'prc-1', nombre: 'TIENDAS' },
     { id: 'prc-2', nombre: 'POR MAYOR' },
   ],
+  actor: { id: 'u-1', name: 'Marta' },
 });
 
 test('a stored product keeps its other fields and its other price lists', async () => {
   await layOut({
-    'productos/A': { sku: 'A', nombre: 'Cero', nota: 'x', precios: { general: 9, mayorista: 8 } },
+    'productos/A': {
+      sku: 'A',
+      nombre: 'Cero',
+      nota: 'x',
+      costo: 5,
+      precios: { general: 9, mayorista: 8 },
+    },
   });
   await uploadProducts(
     [row('A', { precios: { general: 10 } }), row('B')],
@@ -90,7 +104,7 @@ test('an empty cell erases nothing, and a product is found whose id is not its c
   });
 });
 
-test('a changed price replaces the one under the id of its list', async () => {
+test('a price also stands under the id of its list, whose name may change', async () => {
   const precios = {
     'prc-1': { precio_base: 9, margen: 30 },
     'prc-2': { precio_base: 8, margen: 20 },
@@ -102,6 +116,45 @@ test('a changed price replaces the one under the id of its list', async () => {
   ]);
   await uploadProducts(rows, holding({ id: 'D', ...product }), () => {});
   expect(await stored('productos/D')).toMatchObject({ precios: { ...precios, 'prc-2': 7 } });
+
+  const more = readProductRows([
+    { sku: 'D1', nombre: 'Sal', precio_tiendas: 9 },
+    { sku: 'D2', nombre: 'Sal', precio_tiendas: 9 },
+  ]);
+  await layOut({ 'productos/D2': { sku: 'D2', nombre: 'Sal', precios: { tiendas: 9 } } });
+  await uploadProducts(more.rows, holding(), () => {});
+  for (const path of ['productos/D1', 'productos/D2']) {
+    expect(await stored(path)).toMatchObject({ precios: { 'prc-1': 9, tiendas: 9 } });
+  }
+});
+
+test('a new cost comes into effect by its entry in the log, and only a new one has one', async () => {
+  const product = (sku: string) => ({ sku, nombre: 'Sal', costo: 1071 });
+  await layOut({ 'productos/G': product('G'), 'productos/H': product('H') });
+  const { rows } = readProductRows([
+    { sku: 'G', nombre: 'Sal', costo: 1300 },
+    { sku: 'H', nombre: 'Sal', costo: 1071 },
+    { sku: 'I', nombre: 'Sal', costo: 900 },
+  ]);
+  const before = (await storedIn('historial_cambios_inventario')).length;
+  // The screen still has the cost that the sheet brings.
+  const target = holding({ id: 'G', ...product('G'), costo: 1300 });
+  await fail({ call: 'write', how: 'loseAnswer' });
+  await uploadProducts(rows, target, () => {});
+  await uploadProducts(readProductRows([{ sku: 'G', nombre: 'Sal fina' }]).rows, target, () => {});
+  const log = await storedIn('historial_cambios_inventario');
+  expect(log).toHaveLength(before + 1);
+  expect(log).toContainEqual(
+    expect.objectContaining({
+      sku: 'G',
+      tipoCambio: 'COSTO',
+      valorAnterior: 1071,
+      valorNuevo: 1300,
+      usuario: 'Marta',
+      usuarioId: 'u-1',
+    }),
+  );
+  expect(await stored('productos/G')).toMatchObject({ costo: 1300, costoManualActual: 1300 });
 });
 
 test('a product that the catalogue in hand lacks keeps its stock and its cost', async () => {

@@ -5,13 +5,13 @@ import { describeFaultyRows } from '@/core/files/faultyRows';
 import { showErrorAlert, showSuccessAlert } from '@/core/messages/alertService';
 import { getErrorText } from '@/core/messages/errorText';
 import { NAMELESS, type ProductImport, readProductRows } from '@/products/import/productImportRows';
-import { type StoredCatalog, uploadProducts } from '@/products/import/uploadProducts';
+import { type ImportTarget, uploadProducts } from '@/products/import/uploadProducts';
 
 /** Milliseconds for which the finished import stays on screen. */
 const CLOSING_PAUSE = 1000;
 
 /** The sheet that was read and its way into the catalogue. */
-export function useProductImport(stored: StoredCatalog, onBack: () => void) {
+export function useProductImport(target: ImportTarget, onBack: () => void) {
   const [sheet, setSheet] = useState<ProductImport | null>(null);
   /** Rows stored so far; null while nothing is sent. */
   const [progress, setProgress] = useState<number | null>(null);
@@ -39,7 +39,7 @@ export function useProductImport(stored: StoredCatalog, onBack: () => void) {
     if (!sheet || progress !== null) return;
     setProgress(0);
     try {
-      await uploadProducts(sheet.rows, stored, setProgress);
+      await uploadProducts(sheet.rows, target, setProgress);
     } catch (error) {
       console.error('[productos]', error);
       setProgress(null);
