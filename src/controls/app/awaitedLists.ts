@@ -33,6 +33,8 @@ export interface AwaitedLists extends Readonly<Record<AppList, boolean>> {
   source: 'device' | 'server' | 'nowhere';
   /** The sellers' quotas aren't known; for good where the role may not read the pay rules. */
   quotas: boolean;
+  /** The products on screen are those that this device remembers: the server may have others by now. */
+  rememberedProducts: boolean;
 }
 
 export const NOTHING_AWAITED: AwaitedLists = {
@@ -51,6 +53,7 @@ export const NOTHING_AWAITED: AwaitedLists = {
   payRules: false,
   source: 'server',
   quotas: false,
+  rememberedProducts: false,
 };
 
 export const AwaitedListsContext = createContext(NOTHING_AWAITED);
@@ -61,16 +64,22 @@ export function useIsAwaited(...lists: readonly AppList[]): boolean {
   return lists.some((list) => awaited[list]);
 }
 
+const stillLoading = (list: AppList) =>
+  `${LISTS[list]} aún se están cargando. Intenta de nuevo en un momento.`;
+
 /** Why nothing may be written yet on the strength of these lists; null once they are here. */
 export function awaitedText(awaited: AwaitedLists, ...lists: readonly AppList[]): string | null {
   const missing = lists.find((list) => awaited[list]);
-  return missing
-    ? `${LISTS[missing]} aún se están cargando. Intenta de nuevo en un momento.`
-    : null;
+  return missing ? stillLoading(missing) : null;
 }
 
 /** The same, thrown. */
 export function requireLists(awaited: AwaitedLists, ...lists: readonly AppList[]): void {
   const text = awaitedText(awaited, ...lists);
   if (text) throw new Error(text);
+}
+
+/** For a change of many products at once, which would write what this device remembers over the office's changes. */
+export function requireCurrentProducts(awaited: AwaitedLists): void {
+  if (awaited.rememberedProducts) throw new Error(stillLoading('products'));
 }

@@ -35,9 +35,16 @@ interface ListState<T> {
   settledQuery: string;
   /** The server can't be reached and this device holds nothing. */
   isCutOff: boolean;
+  /** The server has confirmed the data, and follows it up. */
+  isCurrent: boolean;
 }
 
-const NOTHING: ListState<never> = { data: [], settledQuery: '', isCutOff: false };
+const NOTHING: ListState<never> = {
+  data: [],
+  settledQuery: '',
+  isCutOff: false,
+  isCurrent: false,
+};
 
 /** The list with the changes in it, one after another: each names its places as the changes before it leave them. */
 function applyByPosition<T>(
@@ -58,7 +65,7 @@ export function useCollectionListener<T>(
   collectionName: string,
   map: (document: { id: string } & DocumentData) => T,
   options: CollectionListenerOptions<T> = {},
-): { data: T[]; loading: boolean; isCutOff: boolean } {
+): { data: T[]; loading: boolean; isCutOff: boolean; isCurrent: boolean } {
   const { orderByField, orderDirection = 'asc', limitNum, enabled = true, failureLabel } = options;
   const [state, setState] = useState<ListState<T>>(NOTHING);
   const currentQuery = [collectionName, orderByField, orderDirection, limitNum].join('|');
@@ -78,8 +85,13 @@ export function useCollectionListener<T>(
           const list = data ?? earlier.data;
           return list === earlier.data && earlier.settledQuery === currentQuery
             ? earlier
-            : { data: list, settledQuery: currentQuery, isCutOff: false };
+            : { ...earlier, data: list, settledQuery: currentQuery, isCutOff: false };
         });
+
+      const confirm = (isCurrent: boolean) =>
+        setState((earlier) =>
+          isStopped || earlier.isCurrent === isCurrent ? earlier : { ...earlier, isCurrent },
+        );
 
       let isStopped = false;
       let list: T[] | null = null;
@@ -117,6 +129,8 @@ export function useCollectionListener<T>(
             if (isNews(snapshot)) handled = handled.then(() => take(snapshot));
             else if (!list && snapshot.empty)
               setState((earlier) => ({ ...earlier, isCutOff: true }));
+            const isCurrent = !snapshot.metadata.fromCache;
+            handled = handled.then(() => startTransition(() => confirm(isCurrent)));
           },
           (error) => fail('onSnapshot error', error),
         );
@@ -134,5 +148,6 @@ export function useCollectionListener<T>(
     data: state.data,
     loading: enabled && state.settledQuery !== currentQuery,
     isCutOff: enabled && state.isCutOff,
+    isCurrent: enabled && state.isCurrent,
   };
 }

@@ -1,6 +1,12 @@
 import { use } from 'react';
-import { AwaitedListsContext, awaitedText, requireLists } from '@/controls/app/awaitedLists';
+import {
+  AwaitedListsContext,
+  awaitedText,
+  requireCurrentProducts,
+  requireLists,
+} from '@/controls/app/awaitedLists';
 import { useAction } from '@/controls/useAction';
+import { requireConnection } from '@/core/cloud/requireConnection';
 import { mapWithYields } from '@/core/lists/slicedWork';
 import { getErrorText } from '@/core/messages/errorText';
 import type { ListaPrecios } from '@/core/records/maestroItem';
@@ -33,6 +39,13 @@ export function useMarginActions(input: MarginActionsInput) {
   const { isBusy, run } = useAction();
   const awaited = use(AwaitedListsContext);
 
+  /** Prices that stay are written again with their new margin, so they have to be the stored ones. */
+  const requireStoredPrices = () => {
+    requireConnection();
+    requireLists(awaited, 'products', 'priceLists');
+    requireCurrentProducts(awaited);
+  };
+
   /** True when the products with these SKUs have their new prices. */
   const reprice = async (skus: ReadonlySet<string>, choice: MarginChoice): Promise<boolean> => {
     if (!rights.canEditPrices) {
@@ -55,6 +68,7 @@ export function useMarginActions(input: MarginActionsInput) {
     }
     return run(
       async () => {
+        requireStoredPrices();
         const repricing = { ...choice, priceLists: listasDePrecios, costOf };
         let count = 0;
         const products = await mapWithYields(catalogo, (product) => {
@@ -101,7 +115,7 @@ export function useMarginActions(input: MarginActionsInput) {
     }
     await run(
       async () => {
-        requireLists(awaited, 'products', 'priceLists');
+        requireStoredPrices();
         const imported = await importProfitabilityWorkbook({
           file,
           catalogo,

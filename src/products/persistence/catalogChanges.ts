@@ -1,4 +1,4 @@
-import type { Producto } from '@/core/records/producto';
+import type { PriceMap, Producto } from '@/core/records/producto';
 import { normalizeSkuKey } from '@/core/records/skuKey';
 
 type Fields = Record<string, unknown>;
@@ -9,6 +9,8 @@ export interface CatalogChange {
   /** The present catalogue has no product with this SKU. */
   isNew: boolean;
   fields: Fields;
+  /** Of a known product the prices that differ, by the key of their list; colleagues may have changed the others. */
+  prices: PriceMap;
 }
 
 /** The document's own id, and the manual cost that only the server keeps up to date. */
@@ -36,18 +38,24 @@ const writableFields = (product: Producto): Fields =>
     ),
   );
 
-function holds(product: Producto, fields: Fields): boolean {
-  const held: Fields = { ...product };
-  return Object.entries(fields).every(([name, value]) => isSameValue(value, held[name]));
+/** The product with the change in it; itself when it holds all of that. */
+function withChange(product: Producto, { fields, prices }: CatalogChange): Producto {
+  const changed = { ...product, ...fields };
+  if (Object.keys(prices).length) changed.precios = { ...product.precios, ...prices };
+  return isSameValue(changed, product) ? product : changed;
 }
 
-function changedFields(held: Producto, product: Producto): Fields {
-  const before: Fields = { ...held };
-  return Object.fromEntries(
-    Object.entries(writableFields(product)).filter(
-      ([name, value]) => name !== 'sku' && !isSameValue(value, before[name]),
-    ),
+const differing = <Value>(values: Record<string, Value>, before: Record<string, unknown>) =>
+  Object.fromEntries(
+    Object.entries(values).filter(([name, value]) => !isSameValue(value, before[name])),
   );
+
+function changesOf(held: Producto, product: Producto): Pick<CatalogChange, 'fields' | 'prices'> {
+  const { sku: _, precios: __, ...fields } = writableFields(product);
+  return {
+    fields: differing(fields, { ...held }),
+    prices: differing(product.precios ?? {}, held.precios ?? {}),
+  };
 }
 
 /** What has to be written so that the stored catalogue, held as `before`, becomes `products`; no field is removed. */
@@ -62,11 +70,14 @@ export function findCatalogChanges(
     // By the id first: an older document may have the same SKU as another one.
     const held = heldById.get(product.id) ?? heldBySku.get(sku);
     if (!sku || held === product) return [];
-    if (!held) return [{ documentId: product.sku, isNew: true, fields: writableFields(product) }];
-    const fields = changedFields(held, product);
+    if (!held) {
+      const fields = writableFields(product);
+      return [{ documentId: product.sku, isNew: true, fields, prices: {} }];
+    }
+    const { fields, prices } = changesOf(held, product);
+    if (!Object.keys(fields).length && !Object.keys(prices).length) return [];
     // Older documents have another id than their SKU.
-    const documentId = held.id || product.sku;
-    return Object.keys(fields).length ? [{ documentId, isNew: false, fields }] : [];
+    return [{ documentId: held.id || product.sku, isNew: false, fields, prices }];
   });
 }
 
@@ -85,13 +96,13 @@ export function withOwnChanges(save: {
   const keyOf = ({ id, sku }: Producto) => id || sku;
   const beforeById = new Map(before.map((product) => [keyOf(product), product]));
   const savedById = new Map(products.map((product) => [keyOf(product), product]));
-  const writtenById = new Map(changes.map(({ documentId, fields }) => [documentId, fields]));
+  const changesById = new Map(changes.map((change) => [change.documentId, change]));
 
   const merged = live.flatMap((product) => {
     const id = keyOf(product);
     if (product === beforeById.get(id)) return savedById.get(id) ?? [];
-    const written = writtenById.get(id);
-    return written && !holds(product, written) ? { ...product, ...written } : product;
+    const change = changesById.get(id);
+    return change ? withChange(product, change) : product;
   });
   const liveIds = new Set(live.map(keyOf));
   const stillUnknown = products.filter(

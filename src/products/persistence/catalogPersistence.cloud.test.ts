@@ -53,16 +53,23 @@ const costChange = (sku: string) => ({
 });
 
 test('only what differs is written, where the product lies, and never what the server keeps', async () => {
-  const older = product('A', { id: 'x7', precios: { general: 5 } });
+  const older = product('A', { id: 'x7', precios: { general: 5, 'p. mayor': 4 } });
   const sameSku = product('A', { nombre: 'Otro' });
-  await lay(older, sameSku);
-  const renamed = { ...older, nombre: 'Café', precios: { general: 5 }, costoManualActual: 9 };
+  // A colleague has changed a price since the page read it.
+  await lay({ ...older, precios: { general: 5, 'p. mayor': 3 } }, sameSku);
+  const renamed = {
+    ...older,
+    nombre: 'Café',
+    precios: { 'p. mayor': 4, general: 6 },
+    costoManualActual: 9,
+  };
   const created = product('B', { activo: true });
   const products = [created, renamed, sameSku];
   expect(await save([older, sameSku], products)).toBe(products);
   const [write] = await callsOf('write');
   expect(write?.paths.toSorted()).toEqual(['productos/B', 'productos/x7']);
-  const { id: _, ...fields } = { ...older, nombre: 'Café' };
+  const precios = { general: 6, 'p. mayor': 3 };
+  const { id: _, ...fields } = { ...older, nombre: 'Café', precios };
   expect(await stored('productos/x7')).toEqual(fields);
   expect(await stored('productos/B')).toEqual({
     sku: 'B',
@@ -77,9 +84,13 @@ test('what changed on screen during the save stays', async () => {
   await lay(a, b, gone);
   const soldA = { ...a, stock_disponible: 8 };
   const brought = product('D');
-  const repriced = [a, b, gone].map((held) => ({ ...held, costo: 5 }));
-  const shown = await save([a, b, gone], repriced, { live: [soldA, b, brought] });
-  expect(shown).toEqual([{ ...soldA, costo: 5 }, { ...b, costo: 5 }, brought]);
+  const repriced = [a, b, gone].map((held) => ({ ...held, costo: 5, precios: { general: 7 } }));
+  const live = [{ ...soldA, precios: { mayorista: 6 } }, b, brought];
+  expect(await save([a, b, gone], repriced, { live })).toEqual([
+    { ...soldA, costo: 5, precios: { mayorista: 6, general: 7 } },
+    { ...b, costo: 5, precios: { general: 7 } },
+    brought,
+  ]);
 });
 
 test('long saves go in batches, and with log entries all or nothing', async () => {

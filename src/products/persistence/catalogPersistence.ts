@@ -31,13 +31,17 @@ export interface SetCatalogoOptions {
  */
 export type SetCatalogo = (products: Producto[], options?: SetCatalogoOptions) => Promise<void>;
 
-function toProductWrite({ documentId, isNew, fields }: CatalogChange): DocumentWrite {
+function toProductWrite({ documentId, isNew, fields, prices }: CatalogChange): DocumentWrite {
   requireDocumentId(documentId);
-  return {
-    action: isNew ? 'merge' : 'update',
-    document: doc(db, 'productos', documentId),
-    fields: stripUndefinedDeep(fields),
-  };
+  const document = doc(db, 'productos', documentId);
+  return isNew
+    ? { action: 'merge', document, fields: stripUndefinedDeep(fields) }
+    : {
+        action: 'update',
+        document,
+        fields: stripUndefinedDeep(fields),
+        entries: { precios: stripUndefinedDeep(prices) },
+      };
 }
 
 async function storeChanges(

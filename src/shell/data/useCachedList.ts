@@ -27,6 +27,8 @@ export interface CachedList<T> {
   isAwaited: boolean;
   /** Nor will they before the server can be reached. */
   isCutOff: boolean;
+  /** The server has confirmed the list: it isn't only what this device remembers. */
+  isCurrent: boolean;
   /** In memory only. */
   set: Dispatch<SetStateAction<T[]>>;
 }
@@ -38,6 +40,7 @@ export function useCachedList<T>(input: CachedListInput<T>): CachedList<T> {
     data: received,
     loading,
     isCutOff,
+    isCurrent,
   } = useCollectionListener(collectionName, normalize, {
     orderByField,
     enabled,
@@ -57,5 +60,13 @@ export function useCachedList<T>(input: CachedListInput<T>): CachedList<T> {
       list: typeof next === 'function' ? next(current.list) : next,
     }));
   const isAwaited = loading && !held.list.length;
-  return { list: held.list, received, loading, isAwaited, isCutOff: isAwaited && isCutOff, set };
+  return {
+    list: held.list,
+    received,
+    loading,
+    isAwaited,
+    isCutOff: isAwaited && isCutOff,
+    isCurrent,
+    set,
+  };
 }

@@ -266,6 +266,7 @@ export function useSharedData(input: SharedDataInput): SharedData {
       priceLists: company.awaitsPriceLists,
       quotas: !families.permitirRemuneracion || !remuneration.wasRead,
       payRules: !rolResuelto || !remuneration.ready,
+      rememberedProducts: !products.isCurrent,
       source: isRestoring ? 'device' : clients.isCutOff || products.isCutOff ? 'nowhere' : 'server',
     },
     payListsRead: {

@@ -44,6 +44,22 @@ test('an older client is deleted where it lies', async () => {
   expect(establecerClientes.mock.lastCall?.[0](held)).toEqual([]);
 });
 
+test('a saved client keeps what the office has changed since this device read it', async () => {
+  const held: Cliente = { id: 'C-7', codigo: 'C-7', nombre: 'Ana', nombre_negocio: 'Tienda' };
+  const since = { ...held, celular: '311', lista_precios: 'lp-2' };
+  await layOut({ 'clientes/C-7': { ...since } });
+  const remembered = { ...held, celular: '300', lista_precios: 'lp-1' };
+  const establecerClientes = vi.fn();
+  const { result } = renderHook(() =>
+    useClientHandlers(appWith({ clientes: [remembered], establecerClientes })),
+  );
+  const saved = { ...remembered, barrio: 'Centro' };
+  expect(await result.current.onSaveCliente(saved, true)).toBe(true);
+  const whole = { ...since, barrio: 'Centro' };
+  expect(await stored('clientes/C-7')).toMatchObject(whole);
+  expect(establecerClientes.mock.lastCall?.[0]([since])).toEqual([whole]);
+});
+
 test('a client whose code names another place in the database is not saved', async () => {
   const { result } = renderHook(() => useClientHandlers(appWith({ clientes: [] })));
   expect(await result.current.onSaveCliente({ codigo: 'C/1', nombre: 'x' })).toBe(false);
