@@ -103,6 +103,12 @@ export function refreshRouteSummaries(): Promise<RouteSummaryEntry[]> {
   return runningRefresh;
 }
 
+/** All routes: those that this device knows and follows, else the server's. */
+export async function loadRouteSummaries(): Promise<readonly RouteSummaryEntry[]> {
+  const cache = readRouteSummariesCache();
+  return cache?.complete ? cache.routes : refreshRouteSummaries();
+}
+
 /** Lays changes over a complete cache, or takes them alone. Only a refresh makes a cache complete or fresh. */
 function announceChanges(
   cache: RouteSummariesCache | null,

@@ -1,5 +1,9 @@
 import { expect, test } from 'vitest';
-import { buildRouteDataPatches, routeFormOf } from '@/routes/manager/operations/routeDataPatches';
+import {
+  buildRouteDataPatches,
+  clientsWhoMovedOn,
+  routeFormOf,
+} from '@/routes/manager/operations/routeDataPatches';
 import {
   daysSinceLastPurchase,
   enrichRouteClient,
@@ -26,7 +30,8 @@ function save(edits: Partial<RouteForm>, estado = 'asignada') {
     clientes_ordenados: [{ codigo: 'HERE' }, { id: 'MOVED' }, {}],
   });
   const form = routeFormOf(route, [{ id: 'u-1', username: 'jperez' }], '2026-03-20');
-  return buildRouteDataPatches(route, { ...form, ...edits }, index);
+  const elsewhere = clientsWhoMovedOn(route, index);
+  return buildRouteDataPatches(route, { ...form, ...edits }, index, elsewhere);
 }
 
 test.each<[string, Partial<RouteForm>, object, object[]]>([

@@ -1,0 +1,92 @@
+import { beforeAll, expect, test } from 'vitest';
+import { addDays, todayLocalISODate } from '@/core/calendar/calendarDates';
+import {
+  deleteRoute,
+  removeClientFromRoute,
+  saveRouteData,
+} from '@/routes/manager/operations/routeChanges';
+import { indexClients } from '@/routes/manager/routeClientEnrichment';
+import { FREED_CLIENT } from '@/routes/services/routeRecords';
+import { aClient } from '@/testing/sampleRecords';
+import { layOut, signInWith, stored } from '../../../../local-cloud/testing/testProject';
+
+const open = (days: number) => ({ estado: 'asignada', activa: true, days });
+const finished = (days: number) => ({ estado: 'completada', activa: false, days });
+const draft = { estado: 'borrador', activa: false, days: 7 };
+
+const CARLOS = { vendedor: 'carlos', vendedor_id: 'u-1' };
+const DIANA = { vendedor: 'diana', vendedor_id: 'u-2' };
+
+/** What becomes of the first route, which all have one name and one client, and whether the client stays as it is. */
+const DEPARTURES: [string, 'deleted' | 'left', ReturnType<typeof open>[], boolean][] = [
+  ['a draft was published', 'deleted', [draft, open(7)], true],
+  ["a draft follows last week's", 'deleted', [draft, finished(-7)], true],
+  ['the client was added to a draft', 'deleted', [draft], false],
+  ["next week's is published", 'deleted', [finished(-7), open(7)], true],
+  ["last week's is finished too", 'deleted', [finished(-14), finished(-7)], true],
+  ['it was published twice', 'deleted', [open(7), open(7)], true],
+  ["this week's is still to come", 'left', [open(8), open(1)], true],
+  ["last week's was never closed", 'left', [open(7), open(-7)], false],
+];
+
+const routes = (name: string, ofThatName: { days: number }[], vendedor = CARLOS) =>
+  Object.fromEntries(
+    ofThatName.flatMap(({ days, ...state }, place) => {
+      const route = {
+        ...{ ...state, nombre_ruta: name, fecha_vigencia: addDays(todayLocalISODate(), days) },
+        ...{ vendedor_asignado: vendedor.vendedor, vendedor_id: vendedor.vendedor_id },
+      };
+      return [
+        [`rutas_optimizadas/${name}-${place}`, { ...route, clientes_ordenados: [{ id: name }] }],
+        [`rutas_optimizadas_resumen/${name}-${place}`, route],
+      ];
+    }),
+  );
+
+const context = (...clients: { id: string }[]) => ({
+  clientIndex: indexClients(clients.map((client) => aClient(client))),
+  sellers: [],
+  author: 'Laura',
+});
+
+// All at once: the device reads the list of routes only once.
+beforeAll(async () => {
+  const documents = DEPARTURES.flatMap(([name, , ofThatName]) => [
+    routes(name, ofThatName),
+    { [`clientes/${name}`]: { ruta: name, ...CARLOS } },
+  ]);
+  await layOut(
+    Object.assign(
+      {},
+      ...documents,
+      routes('LUNES', [open(-2), open(5)]),
+      { 'clientes/LUNES': { ruta: 'LUNES', ...CARLOS } },
+      routes('SUELTO', [draft]),
+      { 'clientes/SUELTO': CARLOS },
+    ),
+  );
+  await signInWith(['visitas:editar', 'visitas:eliminar']);
+});
+
+test.each(DEPARTURES)('%s: what its client is on when it is %s', async (name, change, _, stays) => {
+  const client = { id: name, ruta: name, ...CARLOS };
+  if (change === 'deleted') await deleteRoute(`${name}-0`, context(client));
+  else await removeClientFromRoute(`${name}-0`, name.toUpperCase(), context(client));
+  expect(await stored(`clientes/${name}`)).toEqual(
+    stays ? { ruta: name, ...CARLOS } : FREED_CLIENT,
+  );
+});
+
+test('a draft takes nobody from a seller to whom it gave nobody', async () => {
+  await deleteRoute('SUELTO-0', context({ id: 'SUELTO', ...CARLOS }));
+  expect(await stored('clientes/SUELTO')).toEqual(CARLOS);
+});
+
+test("next week's seller keeps the clients when last week's route is closed", async () => {
+  const client = { id: 'LUNES', ruta: 'LUNES' };
+  const toDiana = { vendedor_asignado: DIANA.vendedor, vendedor_id: DIANA.vendedor_id };
+  await saveRouteData('LUNES-1', toDiana, context({ ...client, ...CARLOS }));
+  expect(await stored('clientes/LUNES')).toMatchObject(DIANA);
+  await saveRouteData('LUNES-0', { estado: 'completada' }, context({ ...client, ...DIANA }));
+  expect(await stored('clientes/LUNES')).toMatchObject(DIANA);
+});
