@@ -38,6 +38,8 @@ test.each<[string, Partial<Producto>, object | undefined]>([
   expect(hasLegacyProducts).toBe(!cost);
 });
 
+const free = { sku: 'A-1', precioUnitario: 9, descuentoPorcentaje: 100 };
+
 test.each<[string, FacturaCompra[], object | undefined]>([
   [
     'VAT of 19 % when there is none',
@@ -63,9 +65,14 @@ test.each<[string, FacturaCompra[], object | undefined]>([
     { value: 1000, millis: 1 },
   ],
   [
-    'goods for nothing',
-    [invoice(2, { precioUnitario: 9, descuento: 150 }), invoice(1, { precio: 5 })],
-    { value: 0, millis: 2 },
+    'goods for nothing, before those of a price',
+    [invoice(2, {}, { lineas: [free, { sku: 'A-1', precio: 100 }] }), invoice(1, { precio: 5 })],
+    { value: 119, millis: 2 },
+  ],
+  [
+    'goods that are still to come',
+    [invoice(2, { precio: 9 }, { mercanciaRecibida: false }), invoice(1, { precio: 100 })],
+    { value: 119, millis: 1 },
   ],
   ['a voided invoice', [invoice(1, { precio: 5 }, { estado: 'anulado' as 'ANULADO' })], undefined],
   [

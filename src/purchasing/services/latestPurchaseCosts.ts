@@ -14,14 +14,14 @@ import { pricesWithCost } from '@/purchasing/services/priceListCosts';
 import { resolveProductRefsBySku } from '@/purchasing/services/productRefs';
 
 /** A payment moves `updatedAt`, so the time of the last save comes first. */
-const purchaseInvoiceRecencyMillis = (invoice: DocumentData): number =>
+export const purchaseInvoiceRecencyMillis = (invoice: DocumentData): number =>
   readTimestampMillis(invoice.guardadoAt) ||
   readTimestampMillis(invoice.updatedAt) ||
   readTimestampMillis(invoice.createdAt) ||
   readTimestampMillis(invoice.fecha) ||
   readInvoiceDayMillis(invoice, '00:00:00');
 
-/** Each of the SKUs gets the cost of its first line in the first invoice that holds it. */
+/** Each of the SKUs gets the cost of its first line in the first invoice that holds it; free goods tell no cost. */
 export async function updateProductCostsFromInvoices(
   skus: readonly string[],
   newestFirst: readonly DocumentData[],

@@ -161,6 +161,29 @@ test('goods count from their receipt on, and an old form undoes nothing', async 
   expect(await stockOf('A')).toBe(15);
 }, 30_000);
 
+test('a corrected date brings no old cost back, and free goods take none away', async () => {
+  const bought = (minute: number, ...prices: number[]) => ({
+    lineas: prices.map((precioUnitario) => ({ sku: 'C', cantidad: 1, precioUnitario })),
+    guardadoAt: new Date(minute * 60_000),
+  });
+  const old = bought(1, 1000);
+  await layOut({
+    'productos/C': { sku: 'C' },
+    'facturas_compra/C-old': old,
+    'facturas_compra/C-new': bought(2, 0, 2000),
+  });
+  await storePurchaseInvoice(
+    { id: 'C-old', lineas: old.lineas, fechaVencimiento: '2026-09-30' },
+    { saveId: 'date', processInventory: false, opened: { lineas: old.lineas } },
+    userId,
+    () => 'Ana',
+  );
+  expect(await stored('facturas_compra/C-old')).toMatchObject({ fechaVencimiento: '2026-09-30' });
+  await save('C', 1, 'c');
+  await remove('C');
+  expect(await stored('productos/C')).toMatchObject({ costo: 2380 });
+});
+
 test('goods that are still to come give no product its cost', async () => {
   const invoice = (precio: number, minute: number, more = {}) => ({
     lineas: [{ sku: 'P', cantidad: 1, precioUnitario: precio, ivaPorcentaje: 19 }],
