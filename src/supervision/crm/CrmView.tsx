@@ -64,7 +64,7 @@ export function CrmView(props: CrmViewProps) {
   const [taskSummary, setTaskSummary] = useState<CrmTaskSummary | null>(null);
   const [toolbarSlot, setToolbarSlot] = useState<HTMLElement | null>(null);
   const screen = useCrmData(props, isSupervisorRole(props.currentActorRole) ? mode : null);
-  const { has, actor, users } = screen.write;
+  const { has, actor, users, clientes } = screen.write;
   const TabView = TAB_VIEWS[tab];
 
   return (
@@ -91,7 +91,7 @@ export function CrmView(props: CrmViewProps) {
           <CrmTaskManager
             active={tab === 'TAREAS'}
             users={users}
-            clients={screen.clientes}
+            clients={clientes}
             opportunities={screen.opportunities}
             actor={actor}
             restrictToAssigned={screen.isRestricted}

@@ -1,5 +1,4 @@
 import { createContext, useContext } from 'react';
-import type { Cliente } from '@/core/records/cliente';
 import type {
   CrmActividad,
   CrmCotizacion,
@@ -16,15 +15,14 @@ import type { ShownMove } from '@/supervision/crm/useStageMoves';
 
 /** What the CRM screen shares with its tabs. */
 export interface CrmScreen {
-  /** Its clients are those that the forms offer; its users are sorted by name. */
+  /** Its clients are those whom the user may choose; its users are sorted by name. */
   write: CrmWriteContext;
   isMobile: boolean;
   /** The user sees only the records of the host's scope. */
   isRestricted: boolean;
   /** Null for everybody but a supervisor. */
   scopeMode: ScopeMode | null;
-  /** These three as the host hands them over. */
-  clientes: Cliente[];
+  /** As the host hands them over. */
   pedidos: Pedido[];
   catalogo: Producto[];
   /** These three hold what scope and mode let through. */

@@ -33,9 +33,9 @@ const context: CrmWriteContext = {
 };
 const visit = { tipo: 'Mercaderista', fecha: '2026-06-12', clienteCodigo: 'C-1' };
 
-async function save(form: ActivityFormValues, edited: CrmActividad | null) {
-  const resolved = await resolveActivity(context, form, { stored: edited, isStateChosen: false });
-  if (resolved) await saveActivity(context, resolved, { id: edited?.id ?? 'new', stored: edited });
+async function save(form: ActivityFormValues, edited: CrmActividad | null, by = context) {
+  const resolved = await resolveActivity(by, form, { stored: edited, isStateChosen: false });
+  if (resolved) await saveActivity(by, resolved, { id: edited?.id ?? 'new', stored: edited });
 }
 
 test('a new visit leaves alone the finished and the taken visits of its day', async () => {
@@ -166,5 +166,37 @@ test('an edit keeps what others stored while the form stood open', async () => {
     valor: 12,
     etapa: 'GANADO',
     status: 'GANADA',
+  });
+});
+
+test("an edit leaves an ownerless record with its creator; an owner's record names the editor", async () => {
+  const record = { titulo: 'Nevera', createdById: 'carlos', cliente_id: 'C-1' };
+  const owned = { ...record, owner_id: 'diana' };
+  const fecha = new Date('2026-06-12T09:00');
+  await layOut({
+    'crm_oportunidades/loose': record,
+    'crm_oportunidades/owned': owned,
+    'crm_actividades/loose': { ...record, tipo: 'LLAMADA', fecha },
+  });
+  await signInWith(['crm:actividades_editar', 'crm:oportunidades_editar']);
+  const office = { ...context, actor: { id: 'laura', nombre: 'Laura', role: 'oficina' } };
+  for (const stored of [
+    readOpportunity({ ...record, id: 'loose' }),
+    readOpportunity({ ...owned, id: 'owned' }),
+  ]) {
+    const form = { ...toOpportunityForm(stored), descripcion: 'Con hielo' };
+    await saveOpportunity(office, form, { id: stored.id, stored });
+  }
+  expect(await stored('crm_oportunidades/loose')).toMatchObject({
+    createdById: 'carlos',
+    descripcion: 'Con hielo',
+  });
+  expect(await stored('crm_oportunidades/owned')).toMatchObject({ createdById: 'laura' });
+
+  const call = readActivity({ ...record, tipo: 'LLAMADA', fecha, id: 'loose' });
+  await save({ ...toActivityForm(call), titulo: 'Nevera nueva' }, call, office);
+  expect(await stored('crm_actividades/loose')).toMatchObject({
+    createdById: 'carlos',
+    titulo: 'Nevera nueva',
   });
 });

@@ -153,7 +153,6 @@ export function useCrmData(props: CrmViewProps, scopeMode: ScopeMode | null): Cr
     isMobile,
     isRestricted: scope !== null,
     scopeMode,
-    clientes,
     pedidos,
     catalogo,
     opportunities,

@@ -12,7 +12,7 @@ import { type Campaign, launchCampaign, planCampaign } from '@/supervision/crm/c
 import { useCrmScreen } from '@/supervision/crm/crmScreenContext';
 
 export function CampaignDialog({ oferta, onClose }: { oferta: Oferta; onClose(): void }) {
-  const { write, clientes } = useCrmScreen();
+  const { write } = useCrmScreen();
   const [target, setTarget] = useState<CampaignTarget>({ tipo: 'ALL', value: '' });
   const launching = useAction();
   /** By their targets: a campaign that broke off goes on with the next press. */
@@ -22,7 +22,7 @@ export function CampaignDialog({ oferta, onClose }: { oferta: Oferta; onClose():
   const launch = async () => {
     const key = JSON.stringify(target);
     const campaign =
-      begun.current.get(key) ?? planCampaign(selectCampaignClients(clientes, target));
+      begun.current.get(key) ?? planCampaign(selectCampaignClients(write.clientes, target));
     if (campaign.size === 0) return showErrorAlert('No se encontraron clientes con este criterio.');
     begun.current.set(key, campaign);
     const count = await launchCampaign(write, oferta, campaign);
@@ -62,7 +62,7 @@ export function CampaignDialog({ oferta, onClose }: { oferta: Oferta; onClose():
         <p>
           <strong>Objetivo:</strong> Genera oportunidades en el pipeline según tu segmentación.
         </p>
-        <CampaignTargetFields clientes={clientes} target={target} onChange={setTarget} />
+        <CampaignTargetFields clientes={write.clientes} target={target} onChange={setTarget} />
       </div>
     </Modal>
   );
