@@ -90,9 +90,9 @@ function replanDebt(tx: Transaction, paidOn: Scheduled, owedAfter: number): void
       mayGrow ? MOST_INSTALMENTS : later.filter(isOpen).length,
     );
   let plan = planLater();
-  // What was paid on an instalment that the plan doesn't reach any more has repaid the debt, too.
+  // What was paid on an instalment beyond the plan has repaid the debt, too.
   for (;;) {
-    const beyond = paidBeyond(later, plan.length);
+    const beyond = paidBeyond(later, plan);
     if (!beyond.length) break;
     cancelOpen(tx, beyond);
     later = instalmentsAfter(tx, paidOn);

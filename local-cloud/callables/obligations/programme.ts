@@ -92,13 +92,20 @@ const isHistory = (payment: Scheduled) =>
 export const capitalPaidOn = (instalments: readonly Scheduled[]): number =>
   instalments.filter(isHistory).reduce((sum, { capitalAbonado }) => sum + capitalAbonado, 0);
 
-/** Open ones with capital paid on them behind the places that a plan of this length takes. */
-export const paidBeyond = (instalments: readonly Scheduled[], planned: number): Scheduled[] =>
+/** Open ones on which more capital was paid than the plan asks of them; nothing behind its end. */
+export const paidBeyond = (
+  instalments: readonly Scheduled[],
+  plan: readonly PlannedInstalment[],
+): Scheduled[] =>
   instalments
     .filter((instalment) => !isHistory(instalment))
     .sort((one, other) => one.numeroCuota - other.numeroCuota)
-    .slice(planned)
-    .filter((instalment) => isOpen(instalment) && instalment.capitalAbonado > 0);
+    .filter((instalment, place) => {
+      const planned = plan[place];
+      // One of interest alone asks for no capital, and takes it.
+      const most = planned ? planned.capitalCuota || Number.POSITIVE_INFINITY : 0;
+      return isOpen(instalment) && instalment.capitalAbonado > most;
+    });
 
 export function cancelOpen(tx: Transaction, payments: readonly Scheduled[]): void {
   for (const { id } of payments.filter(isOpen))

@@ -121,32 +121,54 @@ test.each([
   expect(await of('pagos_programados', modalidadPago)).toHaveLength(4);
 });
 
-test('What was paid out of turn repays the debt, also on an instalment that the plan no longer reaches', async () => {
-  const terms = { modalidadPago: 'SOLO_CAPITAL', tasaInteresMensual: 0 } as const;
-  await schedule('Turns', {
-    ...DEBT,
-    ...terms,
-    capitalInicial: 200_000,
-    capitalProgramado: 40_000,
-  });
-  let repaid = 0;
-  const pay = async (place: number, capital: number) => {
-    const payment = (await openOf('Turns'))[place];
-    if (!payment) throw new Error('There is no such instalment.');
-    await payInstalment(withShares(proposalFor(payment), capital, 0), newRequestId());
-    repaid += capital;
-  };
-  await pay(0, 40_000);
-  await pay(0, 40_000);
-  await pay(2, 20_000);
-  expect(await openOf('Turns')).toMatchObject([{ saldoCapital: 100_000 }, {}, {}]);
-  await pay(0, 90_000);
-  expect(await openOf('Turns')).toMatchObject([{ saldoPendiente: 10_000, saldoCapital: 10_000 }]);
-  await pay(0, 4000);
-  await pay(0, 6000);
-  expect(await openOf('Turns')).toEqual([]);
-  expect(repaid).toBe(200_000);
-});
+test.each<
+  [beyond: string, capital: number, paid: [place: number, capital: number][], left: number[]]
+>([
+  [
+    'its end',
+    200_000,
+    [
+      [0, 40_000],
+      [0, 40_000],
+      [2, 20_000],
+      [0, 90_000],
+    ],
+    [10_000],
+  ],
+  [
+    'what it asks of an instalment',
+    250_000,
+    [
+      [5, 32_773],
+      [1, 62_738],
+    ],
+    [40_000, 40_000, 40_000, 34_489],
+  ],
+])(
+  'What was paid out of turn repays the debt, also beyond the plan: %s',
+  async (payee, capital, paid, left) => {
+    const terms = { modalidadPago: 'SOLO_CAPITAL', tasaInteresMensual: 0 } as const;
+    await schedule(payee, {
+      ...DEBT,
+      ...terms,
+      capitalInicial: capital,
+      capitalProgramado: 40_000,
+    });
+    let owed = capital;
+    const pay = async (place: number, amount: number) => {
+      const payment = (await openOf(payee))[place];
+      if (!payment) throw new Error('There is no such instalment.');
+      await payInstalment(withShares(proposalFor(payment), amount, 0), newRequestId());
+      owed -= amount;
+    };
+    for (const [place, amount] of paid) await pay(place, amount);
+    expect((await openOf(payee)).map(({ saldoPendiente }) => saldoPendiente)).toEqual(left);
+    expect(await nextOf(payee)).toMatchObject({ saldoCapital: owed });
+    for (const amount of left) await pay(0, amount);
+    expect(await openOf(payee)).toEqual([]);
+    expect(owed).toBe(0);
+  },
+);
 
 test('The last instalment closes with its capital, though its plan held a whole month of interest', async () => {
   await layOut({
