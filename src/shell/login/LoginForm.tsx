@@ -6,10 +6,13 @@ import type { LoginSelection } from '@/shell/login/useLoginSelection';
 import type { LoginSubmit } from '@/shell/login/useLoginSubmit';
 import styles from './LoginScreen.module.css';
 
+/** In a field, or on a button that the Tab key has reached: the reset would take the focus from there. */
+const IN_USE = 'input, textarea, select, :focus-visible';
+
 /** Phones leave the page scrolled when their keyboard goes. Between two fields it stays. */
 function settlePage(): void {
   setTimeout(() => {
-    if (!document.activeElement?.matches('input, textarea, select')) resetScrollContainers();
+    if (!document.activeElement?.matches(IN_USE)) resetScrollContainers();
   }, 100);
 }
 
