@@ -1,7 +1,9 @@
 import type { Stage } from './stage';
 
 export interface Figure {
+  /** The middle one, when it was measured several times. */
   ours: number;
+  slowest?: number;
   /** The plain measure of the same work. */
   plain: number;
   /** Milliseconds when not given. */
@@ -20,12 +22,21 @@ export interface Row {
   measure(stage: Stage): Promise<Figure>;
 }
 
-const WIDTHS = [66, 10, 10, 7, 9, 17];
+const WIDTHS = [66, 10, 9, 10, 7, 9, 17];
 
 const line = (...cells: string[]) =>
   cells.map((cell, column) => cell.padEnd(WIDTHS[column] ?? 0)).join(' ');
 
-export const TABLE_HEAD = line('', 'here', 'plain', 'times', 'stall', 'goal', 'plain measure');
+export const TABLE_HEAD = line(
+  '',
+  'here',
+  'slowest',
+  'plain',
+  'times',
+  'stall',
+  'goal',
+  'plain measure',
+);
 
 function verdict({ goal }: Row, { ours, plain }: Figure): string {
   if (!goal) return '';
@@ -37,10 +48,11 @@ function verdict({ goal }: Row, { ours, plain }: Figure): string {
 }
 
 export function describeFigure(row: Row, figure: Figure): string {
-  const { ours, plain, unit = 'ms', stall } = figure;
+  const { ours, slowest, plain, unit = 'ms', stall } = figure;
   return line(
     row.what,
     `${Math.round(ours)} ${unit}`,
+    slowest ? `${Math.round(slowest)} ${unit}` : '',
     `${Math.round(plain)} ${unit}`,
     plain >= 1 ? (ours / plain).toFixed(2) : '',
     stall ? `${Math.round(stall)} ms` : '',

@@ -1,7 +1,7 @@
 // Typing in the long lists, on a phone.
 import type { Locator, Page } from 'playwright';
 import type { Row } from './row';
-import type { Who } from './stage';
+import { median, type Who } from './stage';
 import { slowestKey, timed, untilQuiet } from './stopwatch';
 
 interface Search {
@@ -83,12 +83,17 @@ const onceSettled = ({ of, who, open, text }: Search): Row => ({
   goal: { millis: 50 },
   async measure(stage) {
     const page = await stage.home(who, 'phone');
-    await (await open(page)).click();
-    await untilQuiet(page);
+    const field = await open(page);
+    await field.click();
     await stage.slowDown(page);
     await stage.profile(page);
-    const ours = await slowestKey(page, () => typeBlindly(page, text));
-    return { ours, plain: await stage.plainKey() };
+    const times: number[] = [];
+    while (times.length < 5) {
+      await field.fill('');
+      await untilQuiet(page);
+      times.push(await slowestKey(page, () => typeBlindly(page, text)));
+    }
+    return { ours: median(times), slowest: Math.max(...times), plain: await stage.plainKey() };
   },
 });
 

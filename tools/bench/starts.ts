@@ -67,7 +67,7 @@ export const START_ROWS: Row[] = [
   {
     what: "Another person's change, until it shows in the orders",
     beside: 'one document, live',
-    goal: { times: 2 },
+    goal: { millis: 100 },
     async measure(stage) {
       const page = await stage.home('office');
       await page.getByRole('button', { name: /^pedidos$/i }).click();
