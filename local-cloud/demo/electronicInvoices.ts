@@ -2,6 +2,7 @@ import type { Pedido } from '@/core/records/orderRecord';
 import { issuedOrderFields } from '../callables/invoicing/issuedInvoice';
 import { INVOICES, providerMasters } from '../outside/invoicingProvider';
 import type { DemoOrder } from './orders';
+import { vatOfLines } from './vat';
 import type { DemoWorld } from './world';
 
 const COMPANY_ID = 'co-9773014508';
@@ -12,8 +13,8 @@ function putInvoice(
   order: DemoOrder['order'],
   state: { estadoIntegracion: string; alegraId?: string; numeroElectronico?: string },
 ) {
-  const { total } = order;
-  const invoice = { id: `fve-${order.id}`, total, ivaTotal: total - Math.round(total / 1.19) };
+  const { total, items } = order;
+  const invoice = { id: `fve-${order.id}`, total, ivaTotal: vatOfLines(world.files, items) };
   world.records.put(INVOICES, {
     ...invoice,
     ...state,

@@ -7,6 +7,7 @@ import type {
 import { costAt } from './deliveries';
 import { drawKey, seededChance } from './material/chance';
 import type { DemoOrder } from './orders';
+import { vatRates } from './vat';
 import { type DemoWorld, personName, presentStock, takeInTurn } from './world';
 
 const BUYER = 'laura-gomez';
@@ -93,11 +94,7 @@ export function layOutPurchases(world: DemoWorld, orders: readonly DemoOrder[]):
   const sold = unitsSold(orders);
   const lineNote = takeInTurn(purchases.lineNotes);
   const paymentNote = takeInTurn(purchases.paymentNotes);
-  const ivaOf = new Map(
-    Object.entries(purchases.ivaPercent).flatMap(([rate, skus]) =>
-      skus.map((sku) => [sku, Number(rate)] as const),
-    ),
-  );
+  const ivaOf = vatRates(files);
 
   const invoices: FacturaCompra[] = [];
   for (const plan of purchases.suppliers) {

@@ -58,7 +58,9 @@ export function previewReconciliation(books: Books): ReconciliationPreview {
   const purchases = listOperations(books, 'COMPRA');
   const payments = listOperations(books, 'PAGO_PROVEEDOR');
   const expenses = listOperations(books, 'GASTO');
-  const expected = [...orders, ...purchases, ...payments, ...expenses].flatMap(({ id, plan }) =>
+  // An expense without an account waits among the incidents, and gets no draft.
+  const bookable = expenses.filter(({ plan }) => plan.vouchers.every(({ account }) => account));
+  const expected = [...orders, ...purchases, ...payments, ...bookable].flatMap(({ id, plan }) =>
     plan.vouchers.map(({ sourceType }) => findPlace(books, sourceType, id).standing !== null),
   );
   const existing = expected.filter(Boolean).length;
