@@ -35,7 +35,7 @@ function useMonthSpend(
   const live = useLiveSource<GastoGeneral[]>(`${month}|${codes ?? 'all'}`, (onData, onError) => {
     const range = getMonthDateRange(month);
     const fail = (error: unknown) => {
-      console.error('[Presupuesto] No fue posible calcular el consumo mensual.', error);
+      console.warn('[Presupuesto] No fue posible calcular el consumo mensual.', error);
       onError(error);
     };
     if (!range) return () => {};

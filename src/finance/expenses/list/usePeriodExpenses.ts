@@ -44,7 +44,8 @@ export function usePeriodExpenses(
         period: { expenses: [...expenses].sort(newestFirst), isLoading: false, error: '' },
       });
     const fail = (error: unknown) => {
-      console.error('No fue posible cargar el resumen completo de gastos.', error);
+      // On a slow line it comes all the same, a little later.
+      console.warn('No fue posible cargar el resumen completo de gastos.', error);
       setAnswer({ question, period: FAILED });
     };
     return accounts === 'all'
