@@ -86,8 +86,16 @@ function follow(books: Books, { id, standing }: Place, wanted?: Wanted): Problem
   return undefined;
 }
 
-function postedProblem({ number }: Voucher, plan: OperationPlan | null): Problem {
+function postedProblem(books: Books, { number }: Voucher, plan: OperationPlan | null): Problem {
   if (plan?.vouchers.length) {
+    const obstacle = isRealDay(plan.date) && periodObstacle(books, plan.date, 'drafting');
+    // Once reversed, the document could get no new voucher and would stand in no book.
+    if (obstacle) {
+      return {
+        code: 'FUENTE_MODIFICADA_PERIODO_CERRADO',
+        message: `El documento cambió después de contabilizar ${number}. ${obstacle} No reverses el comprobante: registra la diferencia con un comprobante manual.`,
+      };
+    }
     return {
       code: 'FUENTE_MODIFICADA_CONTABILIZADA',
       message: `El documento cambió después de contabilizar ${number}. Reversa el comprobante y reprocesa.`,
@@ -105,6 +113,7 @@ function keepIncident(
   sourceType: OperationKind,
   sourceId: string,
   problem: (Problem & { journalId?: string }) | undefined,
+  named: OperationPlan['named'],
 ): void {
   const path = `${paths.incidencias}/${sourceType}_${sourceId}`;
   const known = tx.get(path);
@@ -114,7 +123,12 @@ function keepIncident(
     return;
   }
   const { code, message, journalId } = problem;
-  if (isOpen && known.message === message && known.journalId === journalId) return;
+  const isKnown =
+    isOpen &&
+    known.message === message &&
+    known.journalId === journalId &&
+    known.description === named?.description;
+  if (isKnown) return;
   tx.set(path, {
     companyId,
     status: 'ABIERTA',
@@ -123,6 +137,7 @@ function keepIncident(
     sourceType,
     sourceId,
     ...(journalId && { journalId }),
+    ...named,
     createdAt: known?.createdAt ?? tx.now,
     updatedAt: tx.now,
   });
@@ -157,7 +172,7 @@ export function accountOperation(
       continue;
     }
     if (standing?.status === 'CONTABILIZADO') {
-      problems.push({ ...postedProblem(standing, plan), journalId: id });
+      problems.push({ ...postedProblem(books, standing, plan), journalId: id });
       continue;
     }
     const staysReversed = occasion === 'change' && lastReversed?.huellaFuente === fingerprint;
@@ -171,7 +186,7 @@ export function accountOperation(
   }
 
   const problem = problems[0] ?? plan?.problem;
-  keepIncident(books, kind, sourceId, problem);
+  keepIncident(books, kind, sourceId, problem, plan?.named);
   if (!problem) return { estado: hasChanged ? 'PROCESADO' : 'SIN_CAMBIOS', borradores };
   const { code, message } = problem;
   return { estado: 'CON_INCIDENCIA', error: { code, message }, borradores };

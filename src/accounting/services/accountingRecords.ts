@@ -110,6 +110,9 @@ export interface IncidenciaContable {
   sourceType: string;
   sourceId: string;
   journalId?: string;
+  /** What a payment paid, and to whom; other operations are named by their own document. */
+  description?: string;
+  partyName?: string;
   updatedAt?: TimestampLike;
 }
 

@@ -82,10 +82,11 @@ const vouchersOf = async (sourceId: string) =>
 const amountsOf = ({ lines }: ComprobanteContable) =>
   Object.fromEntries(lines.map(({ accountId, debit, credit }) => [accountId, debit - credit]));
 
-const incidentOf = async (sourceId: string) =>
+const openIncident = async (sourceId: string) =>
   (await listAccountingIncidents(CO)).find(
     (incident) => incident.sourceId === sourceId && incident.status === 'ABIERTA',
-  )?.code;
+  );
+const incidentOf = async (sourceId: string) => (await openIncident(sourceId))?.code;
 
 const saveExpense = (gasto: object) => callFunction('guardarGastoGeneralSeguro', { gasto });
 const expenseDocument = (id: string) => doc(db, 'gastos_generales', id);
@@ -239,6 +240,9 @@ test('A closing period takes postings only, a closed one nothing', async () => {
   await expect(reverseJournalEntry(CO, voucherId, '2026-07-31')).rejects.toThrow(closed);
   await expect(enter('late', '2026-07-31', ['1110', 5, 0], ['1105', 0, 5])).rejects.toThrow(closed);
   expect((await reprocessAccountingOperation('GASTO', id)).estado).toBe('SIN_CAMBIOS');
+  // A reversal would stay without the new voucher.
+  await change({ monto: 54000 });
+  expect((await openIncident(id))?.message).toMatch(/cerrado. No reverses .* comprobante manual/);
   await deleteDoc(expenseDocument(id));
   expect(await incidentOf(id)).toBe('FUENTE_CAMBIO_CONTABILIZADA');
 });
@@ -348,6 +352,7 @@ test('The history is reconciled: sales without their VAT, purchases, payments', 
     [undefined, { 2205: 4000, 1105: -4000 }],
     ['FUENTE_YA_NO_CONTABILIZABLE'],
   ]);
+  expect((await openIncident('orphan'))?.description).toMatch(/FC-0: \$.9 del 2026-09-03$/);
 });
 
 test('An expense whose draft was never made is found by the reconciliation', async () => {
@@ -463,4 +468,14 @@ test('Who only reads the books changes nothing', async () => {
   for (const refusal of tries) {
     expect(refusal).toMatchObject({ reason: { code: expect.stringMatching(/permission-denied/) } });
   }
+});
+
+test('A month is closed for good only once its last day is over', async () => {
+  const close = () => changePeriodStatus(CO, '2026-09', 'CERRADO');
+  await startTimeAt(new Date('2026-09-30T15:00:00Z'));
+  await signInWith(['contabilidad:ver', 'admin:full_access']);
+  await changePeriodStatus(CO, '2026-09', 'EN_CIERRE');
+  await expect(close()).rejects.toThrow('no ha terminado');
+  await startTimeAt(new Date('2026-10-01T06:00:00Z'));
+  await expect(close()).rejects.toThrow('tiene borradores');
 });

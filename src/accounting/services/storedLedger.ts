@@ -83,6 +83,8 @@ export const readStoredIncident = createRecordReader<IncidenciaContable>(
     sourceType: 'text',
     sourceId: 'text',
     journalId: 'text',
+    description: 'text',
+    partyName: 'text',
     updatedAt: 'moment',
   },
   { status: '', code: '', sourceType: '', sourceId: '' },

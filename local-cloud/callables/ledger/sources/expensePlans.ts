@@ -7,7 +7,14 @@ import type { Fields } from '../../../contract';
 import { recordsOf } from '../../orders/fieldReaders';
 import { type Books, oncePerBooks } from '../books';
 import { trimmedOf } from '../requestChecks';
-import { amountOf, describe, type Planner, partyOf, payment } from './operationPlan';
+import {
+  amountOf,
+  describe,
+  describePayment,
+  type Planner,
+  partyOf,
+  payment,
+} from './operationPlan';
 
 /** The codes that the company gave its older categories, by name. */
 const codesOfCategories = oncePerBooks((books) => {
@@ -78,9 +85,11 @@ export const planObligationPayment: Planner = (books, _, paid) => {
   if (paid.tipoObligacion === 'GASTO_OPERATIVO') return null;
   const capital = amountOf(paid.capitalPagado ?? 0);
   const code = trimmedOf(paid.codigoCuentaContable);
+  const date = normalizeDateText(paid.fechaPago);
   return {
-    date: normalizeDateText(paid.fechaPago),
+    date,
     party: partyOf(paid.beneficiarioContactoId, paid.beneficiario),
+    named: describePayment('Abono a capital', capital, date, paid.beneficiario),
     vouchers: [
       {
         sourceType: 'PAGO_OBLIGACION',

@@ -1,4 +1,5 @@
 import type { LineaComprobante } from '@/accounting/services/accountingRecords';
+import { formatAccountingAmount } from '@/core/formatting/accountingAmounts';
 import { roundToCents } from '@/core/formatting/roundToCents';
 import type { Fields, Value } from '../../../contract';
 import type { Books } from '../books';
@@ -8,6 +9,7 @@ import { trimmedOf } from '../requestChecks';
 export interface Problem {
   code:
     | 'FUENTE_MODIFICADA_CONTABILIZADA'
+    | 'FUENTE_MODIFICADA_PERIODO_CERRADO'
     | 'FUENTE_CAMBIO_CONTABILIZADA'
     | 'FUENTE_YA_NO_CONTABILIZABLE'
     | 'COSTO_HISTORICO_FALTANTE'
@@ -41,6 +43,8 @@ export interface OperationPlan {
   vouchers: readonly PlannedVoucher[];
   /** What is wrong with the source itself. */
   problem?: Problem;
+  /** How an incident names a source that no list of the application holds. */
+  named?: { description: string; partyName: string };
 }
 
 /** Null for a source that doesn't belong into the books. */
@@ -58,6 +62,17 @@ export const partyOf = (contactId: Value | undefined, name: Value | undefined): 
 /** The document, and whom it concerns. */
 export const describe = (document: string, name: Value | undefined): string =>
   [document, trimmedOf(name)].filter(Boolean).join(' · ');
+
+/** Names a payment among others to the same party. */
+export const describePayment = (
+  subject: string,
+  amount: number,
+  date: string,
+  name: Value | undefined,
+) => ({
+  description: `${subject}: ${formatAccountingAmount(amount)}${date && ` del ${date}`}`,
+  partyName: trimmedOf(name),
+});
 
 /** Money that leaves the till or the bank. */
 export function payment(account: string, amount: number, from: string): readonly Entry[] | Problem {

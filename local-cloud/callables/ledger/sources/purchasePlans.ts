@@ -8,7 +8,14 @@ import { roundToCents } from '@/core/formatting/roundToCents';
 import type { Fields } from '../../../contract';
 import { type Books, isPaymentAccount, oncePerBooks } from '../books';
 import { isDocumentId, trimmedOf } from '../requestChecks';
-import { amountOf, describe, type Planner, partyOf, payment } from './operationPlan';
+import {
+  amountOf,
+  describe,
+  describePayment,
+  type Planner,
+  partyOf,
+  payment,
+} from './operationPlan';
 import { vatOfPurchase } from './vatRates';
 
 export const planPurchase: Planner = (_, id, invoice) => {
@@ -60,23 +67,24 @@ export const planSupplierPayment: Planner = (books, _, paid) => {
   const invoice = isDocumentId(invoiceId) ? books.tx.get(`facturas_compra/${invoiceId}`) : null;
   const date = bogotaDayOf(paid.fecha);
   const party = partyOf(invoice?.proveedorContactoId, invoice?.proveedor);
+  const amount = amountOf(paid.monto);
+  const subject = `Pago de la factura ${trimmedOf(invoice?.numeroFactura) || invoiceId}`;
+  const named = describePayment(subject, amount, date, invoice?.proveedor);
   const message = differenceOf(books, invoiceId, invoice);
   if (message) {
-    return { date, party, vouchers: [], problem: { code: 'FUENTE_YA_NO_CONTABILIZABLE', message } };
+    const problem = { code: 'FUENTE_YA_NO_CONTABILIZABLE', message } as const;
+    return { date, party, named, vouchers: [], problem };
   }
-  const amount = amountOf(paid.monto);
-  const named = trimmedOf(paid.cuentaPagoContable);
-  const account = isPaymentAccount(named) ? named : '';
+  const chosen = trimmedOf(paid.cuentaPagoContable);
+  const account = isPaymentAccount(chosen) ? chosen : '';
   return {
     date,
     party,
+    named,
     vouchers: [
       {
         sourceType: 'PAGO_PROVEEDOR',
-        description: describe(
-          `Pago de la factura ${trimmedOf(invoice?.numeroFactura) || invoiceId}`,
-          invoice?.proveedor,
-        ),
+        description: describe(subject, invoice?.proveedor),
         amounts: [amount],
         account,
         entries: () => payment('2205', amount, account || books.paymentAccount),

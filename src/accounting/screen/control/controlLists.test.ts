@@ -88,8 +88,12 @@ test.each([
     { numeroDocumento: 'FC-7', referencia: 'Pago FC-7' },
   ],
   [
-    { sourceType: 'PAGO_OBLIGACION', sourceId: 'x', code: 'NUEVO', message: 'SIN__CUENTA' },
-    { tipoDocumento: 'PAGO OBLIGACION', referencia: 'x', motivo: 'SIN CUENTA' },
+    { sourceType: 'AJUSTE_STOCK', sourceId: 'x', code: 'NUEVO', message: 'SIN__CUENTA' },
+    { tipoDocumento: 'AJUSTE STOCK', referencia: 'x', motivo: 'SIN CUENTA' },
+  ],
+  [
+    { sourceType: 'PAGO_OBLIGACION', sourceId: 'x', description: 'Abono', partyName: 'Banco' },
+    { tipoDocumento: 'Pago de una deuda', referencia: 'Abono', tercero: 'Banco' },
   ],
 ])('the incident %o in words', (incident, words) => {
   const order = anOrder({

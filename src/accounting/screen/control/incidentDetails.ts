@@ -34,6 +34,10 @@ const INCIDENT_CODE_TEXTS = new Map<string, [motivo: string, accionRecomendada: 
       'El documento cambió después de contabilizarse.',
       'Compara sus valores con el comprobante antes de reemplazarlo.',
     ],
+    FUENTE_MODIFICADA_PERIODO_CERRADO: [
+      'El documento cambió después de contabilizarse, y su período ya no admite cambios.',
+      'Registra la diferencia con un comprobante manual, sin reversar el actual.',
+    ],
     FUENTE_CAMBIO_CONTABILIZADA: [
       'El documento dejó de cumplir una condición contable después de contabilizarse.',
       'Verifica su estado actual y reprocesa para conciliarlo.',
@@ -143,6 +147,10 @@ const DESCRIBERS = new Map<string, Describer>(
       tipoDocumento: 'Pago a proveedor',
       numeroDocumento: extracted || 'Pago registrado',
     }),
+    PAGO_OBLIGACION: () => ({
+      tipoDocumento: 'Pago de una deuda',
+      numeroDocumento: 'Pago registrado',
+    }),
   } satisfies Record<string, Describer>),
 );
 
@@ -156,7 +164,8 @@ export function buildIncidentDetails(
   manifestNumbers: ReadonlyMap<string, string>,
 ): Map<string, IncidentDetail> {
   const documents = { pedidos, facturas, expenses, manifestNumbers };
-  const detailOf = ({ code, message, sourceType, sourceId, journalId }: IncidenciaContable) => {
+  const detailOf = (incident: IncidenciaContable) => {
+    const { code, message, sourceType, sourceId, journalId } = incident;
     const [motivo, accionRecomendada] = INCIDENT_CODE_TEXTS.get(code) ?? [
       humanizeCode(message) || 'La operación requiere revisión contable.',
       'Revisa el documento relacionado y vuelve a procesarlo.',
@@ -164,14 +173,14 @@ export function buildIncidentDetails(
     const voucher =
       vouchersById(vouchers).get(journalId) ??
       vouchersBySource(vouchers).get(sourceKey(sourceType, sourceId));
-    const description = voucher?.description ?? '';
+    const description = incident.description || (voucher?.description ?? '');
     const extracted = extractDocumentNumber(description);
     const own = DESCRIBERS.get(sourceType)?.(sourceId, documents, extracted) ?? {};
     return {
       tipoDocumento: own.tipoDocumento || operationTypeLabel(sourceType),
       numeroDocumento: own.numeroDocumento || extracted || 'Sin número visible',
       referencia: own.referencia || description || sourceId,
-      tercero: own.tercero || 'Sin tercero identificado',
+      tercero: own.tercero || incident.partyName || 'Sin tercero identificado',
       motivo,
       accionRecomendada,
     };
