@@ -79,6 +79,7 @@ test.each([
       }
     }
     expect(vouchers.filter(({ status }) => status === 'REVERSADO')).toHaveLength(1);
-    expect(previewReconciliation(books).comprobantesFaltantes).toBe(0);
+    // That of the expense without an account.
+    expect(previewReconciliation(books).comprobantesFaltantes).toBe(1);
   });
 });

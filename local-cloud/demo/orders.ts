@@ -164,7 +164,7 @@ function drawState(
         ? { fields: { estado }, outcome: { estadoFinal: 'ENTREGADO_PARCIAL', handled: true } }
         : { fields: { estado }, outcome: { estadoFinal: 'ENTREGADO_TOTAL' } };
     case 'ENTREGADO_PARCIAL':
-      return { fields: { estado }, outcome: { estadoFinal: estado } };
+      return { fields: { estado: 'ENTREGADO' }, outcome: { estadoFinal: estado } };
     case 'NO_ENTREGADO': {
       const reason = drawKey(demand.deliveries.failedReasons, chance);
       return { fields: { estado }, outcome: { estadoFinal: estado, reason } };
