@@ -1,5 +1,13 @@
-import { collection, getDocs, getDocsFromCache, orderBy, query } from 'firebase/firestore';
-import { expect, onTestFinished, test } from 'vitest';
+import {
+  collection,
+  disableNetwork,
+  enableNetwork,
+  getDocs,
+  getDocsFromCache,
+  orderBy,
+  query,
+} from 'firebase/firestore';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { db } from '@/core/cloud/cloudClient';
 import { onlineDatabase } from '@/core/cloud/onlineDatabase';
 import { createRecordReader } from '@/core/documents/fieldKinds';
@@ -94,4 +102,30 @@ test('Without the server no empty list is delivered; the real one comes with its
   await comeBack();
   await expect.poll(ids).toContain('a');
   expect(heard.lists).toHaveLength(1);
+});
+
+test('A list that is there stands without a connection, and a slow first one is no failure', async () => {
+  await layOut({ 'gastos_generales/a': { total: 1 } });
+  await signInWith(['gastos:ver']);
+  const [full, empty] = [follow('gastos_generales'), follow('pagos_programados')];
+  await expect.poll(full.ids).toEqual(['a']);
+  await expect.poll(empty.ids).toEqual([]);
+
+  const database = await onlineDatabase();
+  await disableNetwork(database);
+  const refused = follow('pagos_proveedores');
+  await expect.poll(() => refused.heard.error).toEqual(new Error(NO_CONNECTION));
+  expect([full.heard.error, empty.heard.error]).toEqual([undefined, undefined]);
+
+  // The SDK gives up after ten seconds, in which a busy device has hardly asked.
+  const now = performance.now();
+  const clock = vi.spyOn(performance, 'now').mockReturnValue(now);
+  onTestFinished(() => clock.mockRestore());
+  const slow = follow('manifiestos_entrega');
+  await onlineDatabase();
+  clock.mockReturnValue(now + 10_000);
+  await getDocs(query(collection(database, 'manifiestos_entrega')));
+  await enableNetwork(database);
+  await expect.poll(slow.ids).toEqual([]);
+  expect(slow.heard.error).toBeUndefined();
 });
