@@ -184,6 +184,10 @@ journey("A month's pay is booked once", async ({ company, arrive }) => {
     await first.confirm('Revisa los nuevos valores.');
     await expect(dialog).toContainText(total);
   }
+  company.store({ [RULES]: { rules: [] } });
+  await button(page, 'PAGAR ANTICIPO').click();
+  await first.confirm('Guarda primero las reglas de pago');
+  company.store({ [RULES]: { rules: [rule] } });
   await button(page, 'PAGAR ANTICIPO').click();
   await first.confirm(/525\.002\?/, 'Confirmar');
   await first.confirm('Gasto registrado y guardado en contabilidad.');

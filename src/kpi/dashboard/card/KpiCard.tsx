@@ -46,7 +46,9 @@ export function KpiCard(props: KpiCardProps) {
       <CardHeading
         icon={kpiCardIcon(kpi.iconKey || 'chart')}
         title={kpi.label}
-        caption={`${kpiPeriodLabel(kpi, scope.day)} • ${cardScopeLabel(isClientContext, scope.viewScope)}`}
+        caption={[kpiPeriodLabel(kpi, scope.day), cardScopeLabel(isClientContext, scope.viewScope)]
+          .filter(Boolean)
+          .join(' • ')}
       />
       {result ? (
         <KpiCardBody

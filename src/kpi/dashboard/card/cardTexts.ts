@@ -3,6 +3,7 @@ import { readPeriodKeyword } from '@/core/calendar/periods';
 import { formatDay } from '@/core/formatting/dateFormats';
 import type { SysKpiDefinition } from '@/kpi/dashboard/definitions/sysKpiDefinition';
 import type { KpiViewScope } from '@/kpi/dashboard/grid/dashboardViews';
+import { OWN_DAYS_KEYS } from '@/kpi/engine/chart/seriesTraits';
 
 const FIXED_PERIOD_LABELS = new Map([
   ['TODAY', 'Hoy'],
@@ -19,8 +20,9 @@ function monthAndYear(day: string, monthsBack: number): string {
   return `${name.charAt(0).toUpperCase()}${name.slice(1)} ${month.getFullYear()}`;
 }
 
-/** The period line under a card's title on that day (YYYY-MM-DD); "" for periods without one. */
-export function kpiPeriodLabel({ period }: SysKpiDefinition, day: string): string {
+/** The period line under a card's title on that day (YYYY-MM-DD); "" for periods without one, and for series of other days. */
+export function kpiPeriodLabel({ period, fieldKey }: SysKpiDefinition, day: string): string {
+  if (OWN_DAYS_KEYS.has(fieldKey)) return '';
   const keyword = readPeriodKeyword(period);
   if (keyword === 'MONTH') return monthAndYear(day, 0);
   if (keyword === 'LAST_MONTH') return monthAndYear(day, 1);

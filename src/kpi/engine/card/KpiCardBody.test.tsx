@@ -81,6 +81,13 @@ test.each([
   ['a series as a list', {}, { val: ELEVEN_ROWS }, /Z77\+3 mas$/],
   ['a chart without a figure', { isChart: true }, { val: 'A::nada' }, /^Sin datos$/],
   ['a chart without a line', { isChart: true }, { val: '' }, /^Sin datos$/],
+  ['a supplier without expenses', { isChart: true }, { val: 'Sin gastos::0::[]' }, /^Sin gastos$/],
+  [
+    'the best seller has a quota in pesos',
+    { fieldKey: 'ven_top_vendedor' },
+    { val: 'Ana', target: 22_000_000 },
+    /Meta: \$\s22\.000\.000/,
+  ],
   [
     'no zones',
     { fieldKey: 'ven_top_zona' },

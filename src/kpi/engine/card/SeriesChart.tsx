@@ -11,10 +11,17 @@ const fetchChart = async () => ({
 });
 const KpiChart = lazy(fetchChart);
 
+/** What a series says in place of its points when it has none. */
+const EMPTY_SERIES_LABELS = ['Sin datos', 'Sin gastos'];
+
 export function SeriesChart({ view }: CardViewProps) {
   const points = useSeriesPoints(String(view.val), view.kpi.fieldKey);
   if (!points) return <LoadingRows />;
-  if (points.length === 0) return <p className={shared.noData}>Sin datos</p>;
+  const [first, second] = points;
+  if (!first) return <p className={shared.noData}>Sin datos</p>;
+  if (!second && !first.numericValue && EMPTY_SERIES_LABELS.includes(first.label)) {
+    return <p className={shared.noData}>{first.label}</p>;
+  }
   return (
     <SectionErrorBoundary name={view.kpi.label}>
       <Suspense fallback={<LoadingRows />}>

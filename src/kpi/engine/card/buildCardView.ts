@@ -45,6 +45,9 @@ const DESCRIPTIVE_KEYS = new Set([
   'cli_datos_ubicacion',
 ]);
 
+/** Shows a name, with that seller's quota for its goal. */
+const BEST_SELLER_KEY = 'ven_top_vendedor';
+
 /** A series is no single figure, and may be megabytes long. */
 function readFigure(value: unknown): number {
   if (isSeries(value)) return 0;
@@ -102,6 +105,7 @@ export function buildCardView(
     : rangeColor(kpi, { barPercent, value: numericValue });
 
   const moneyType = isMoney ? 'CURRENCY' : undefined;
+  const goalType = kpi.fieldKey === BEST_SELLER_KEY ? 'CURRENCY' : moneyType;
   const valueType = moneyType ?? (isPct ? 'PERCENTAGE' : undefined);
   const ownText = typeof val === 'string' ? val : formatFigure(numericValue, valueType);
   return {
@@ -121,7 +125,7 @@ export function buildCardView(
     isChartsAnalysisView: Boolean(props.isChartsAnalysisView),
     hasGoal: target > 0 && !cycleDays,
     valueText: cycleDays ? `${cycleDays.daysLeft} Dias` : ownText,
-    targetText: formatFigure(target, moneyType),
+    targetText: formatFigure(target, goalType),
     themeColor: props.themeColor || kpi.cardIconColor || DEFAULT_CARD_COLOR,
     accentColor: colorOfRange ?? color ?? (props.themeColor || DEFAULT_CARD_COLOR),
     rangeColorActive: colorOfRange !== null,

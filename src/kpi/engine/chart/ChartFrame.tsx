@@ -44,13 +44,14 @@ export interface ChartFrameProps {
 /** Controls, drawing, totals and detail panel of the chart around it. */
 export function ChartFrame({ rootRef }: ChartFrameProps) {
   const chart = useChartModel();
-  const { figures, isScoreChart, selectedPoint } = chart;
+  const { figures, isScoreChart, isPeriodTotal, selectedPoint } = chart;
+  const totalCaption = isPeriodTotal ? 'Total Periodo' : 'Total de los mostrados';
   return (
     <div ref={rootRef} className={styles.frame} style={chart.contentStyleWithZoom}>
       {chart.showControls ? <ChartControls /> : null}
       {DRAWINGS[chart.chartType]}
       <p className={styles.totals}>
-        <span>{isScoreChart ? 'Promedio Periodo' : 'Total Periodo'}</span>
+        <span>{isScoreChart ? 'Promedio Periodo' : totalCaption}</span>
         <strong>{figures.formatChartValue(figures.footerValue)}</strong>
         {isScoreChart ? (
           <small>Hitos visibles: {formatDecimal(chart.displayedPoints.length)}</small>

@@ -2,6 +2,7 @@ import { cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { registerDrilldown } from '@/kpi/engine/metrics/series/chartDrilldown';
 import { aPoint } from '@/testing/samplePoints';
+import type { KpiChartProps } from './chartModel';
 import { chartPropsEqual } from './chartPropsEqual';
 import { KpiChart } from './KpiChart';
 
@@ -47,7 +48,9 @@ test("a chart starts as its card says, and the reset goes to plain values instea
   expect(screen.getByText('Promedio: 3')).toBeTruthy();
 
   rerender(<KpiChart {...card} initialChartType="HIDDEN" />);
-  expect(screen.getByText('Gráfico oculto').nextSibling?.textContent).toMatch(/^Total Periodo15/);
+  expect(screen.getByText('Gráfico oculto').nextSibling?.textContent).toMatch(
+    /^Total de los mostrados15/,
+  );
   unmount();
   render(<KpiChart {...card} kpiField="ven_HISTORICO_rutas" />);
   expect(pressed()).toEqual(['Línea', 'Todo']);
@@ -129,4 +132,18 @@ test("a series of every date is cut to its card's period", () => {
   };
   expect(totals('chart_vendedores_ranking')).toBe('Total Periodo3');
   expect(totals('chart_segmentos')).toBe('Total Periodo43');
+});
+
+test.each<[string, Partial<KpiChartProps>, RegExp]>([
+  ['all of a series', { initialLimitN: 10 }, /^Total Periodo55/],
+  ['the largest of more', { initialLimitN: 2 }, /^Total de los mostrados19/],
+  ['a list that the engine has cut', { kpiField: 'chart_clientes_top' }, /^Total de los mostrados/],
+  ['days that end today', { kpiField: 'chart_ventas_diario' }, /^Total de los mostrados/],
+])('what the total of %s is called', (_, props, text) => {
+  render(<KpiChart dataPoints={TEN} {...props} />);
+  const total = () => screen.getByText(/^Total (Periodo|de los mostrados)$/).parentElement;
+  expect(total()?.textContent).toMatch(text);
+  // Points without a day keep their values.
+  choose('Periodo', 'TODAY');
+  expect(total()?.textContent).toMatch(/^Total de los mostrados/);
 });

@@ -6,7 +6,7 @@ import { ChartModelContext, type KpiChartProps } from '@/kpi/engine/chart/chartM
 import { dailyBreakdownAvailable } from '@/kpi/engine/chart/chartPeriod';
 import { chartPropsEqual } from '@/kpi/engine/chart/chartPropsEqual';
 import { readChartSettings } from '@/kpi/engine/chart/chartSettings';
-import { displayedPoints } from '@/kpi/engine/chart/displayedPoints';
+import { displayedPoints, sumUpPeriod } from '@/kpi/engine/chart/displayedPoints';
 import { useChartBox } from '@/kpi/engine/chart/useChartBox';
 import { type ChosenFilters, useChartControls } from '@/kpi/engine/chart/useChartControls';
 import { useChartSelection } from '@/kpi/engine/chart/useChartSelection';
@@ -21,6 +21,7 @@ function useSeries(props: KpiChartProps, filters: ChosenFilters, isScoreChart: b
   return {
     points,
     hasDays,
+    isPeriodTotal: sumUpPeriod(dataPoints, filters, props.kpiField),
     figures: computeChartFigures(points, { ...props, isMoney, isScoreChart, dailyBreakdown }),
     signature: points
       .map((point) => `${point.label}:${point.numericValue}:${point.valueStr}`)
@@ -51,6 +52,7 @@ export const KpiChart = memo(function KpiChart(props: KpiChartProps) {
         dailyBreakdownAvailable: series.hasDays,
         displayedPoints: series.points,
         figures: series.figures,
+        isPeriodTotal: series.isPeriodTotal,
       }}
     >
       <ChartFrame rootRef={rootRef} />

@@ -56,6 +56,8 @@ export interface ChartModel extends ChartSettings, ChartControlState, ChartSelec
   dailyBreakdownAvailable: boolean;
   displayedPoints: readonly ChartPoint[];
   figures: ChartFigures;
+  /** The displayed points add up to the chosen period. */
+  isPeriodTotal: boolean;
 }
 
 export const ChartModelContext = createContext<ChartModel | null>(null);

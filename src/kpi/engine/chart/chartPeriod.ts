@@ -128,7 +128,7 @@ export function createChartPeriods(): (
   };
 }
 
-function hasDatedSeries(points: readonly ChartPoint[]): boolean {
+export function hasDatedSeries(points: readonly ChartPoint[]): boolean {
   return points.some(({ details }) => {
     const detail = details?.[0];
     return storedRecords(detail?.transactions).length > 0 || seriesByDateOf(detail).length > 0;

@@ -11,7 +11,7 @@ const MONTH_NAMES =
 const MONTH_LABEL = /^([a-z]{3,})\.? (\d{4}|\d{1,2})(?!\w)/;
 
 /** YYYY-MM of "Marzo 2025" or "sept 25"; "" for a label that names no month. */
-function monthOfLabel(label: string): string {
+export function monthOfLabel(label: string): string {
   const [, word, digits] = MONTH_LABEL.exec(label.toLowerCase()) ?? [];
   const month = word ? MONTH_NAMES.findIndex((name) => name.startsWith(word)) + 1 : 0;
   const year = Number(digits);

@@ -1,3 +1,5 @@
+import { CALENDAR_SERIES } from '@/kpi/engine/metrics/series/calendarSeries';
+
 // What a chart must know of a series by its key. Its unit it guesses from the size of the values and the words of the key;
 // for some it would guess wrong.
 
@@ -30,3 +32,17 @@ export const ALL_DATES_KEYS: Keys = new Set([
 
 /** Each point is a client with what it bought, not a count of clients. */
 export const CLIENT_SALES_KEYS: Keys = new Set(['chart_clientes_top', 'ven_historico_clientes']);
+
+/** Their days end today, whatever the card's period. */
+export const OWN_DAYS_KEYS: Keys = new Set(Object.keys(CALENDAR_SERIES));
+
+/** The engine gives only the largest, so their sum is less than the whole. */
+export const TOP_LIST_KEYS: Keys = new Set([
+  'chart_rutas_comparativo',
+  'chart_clientes_top',
+  'chart_categorias_venta',
+  'chart_productos_top_mes',
+  'ven_historico_vendedores',
+  'ven_historico_clientes',
+  'ven_historico_rutas',
+]);
