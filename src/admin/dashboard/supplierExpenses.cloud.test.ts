@@ -28,4 +28,8 @@ test.each<[PermissionId[], string[]]>([
   expect(nombre).toBe('Proveedor');
   expect(gastos.map(({ id }) => id).sort()).toEqual(expected);
   expect(navigate).toHaveBeenCalledExactlyOnceWith('PROVEEDOR_KPI');
+
+  // From the list of a month's expenses it is the same whole history.
+  await act(() => result.current.onViewProvider('Proveedor'));
+  expect(result.current.providerContext?.gastos).toEqual(gastos);
 });

@@ -22,7 +22,7 @@ export interface ObligationTermsCardProps {
 }
 
 export function ObligationTermsCard({ form, dues }: ObligationTermsCardProps) {
-  const { draft, change, editedId, isBusy } = form;
+  const { draft, change, editedId, isBusy, isLoading } = form;
   const sumOfDues = (part: 'totalPendingAmount' | 'currentAmount') =>
     dues ? formatPesos(sumOf(dues, (due) => due[part])) : '—';
   return (
@@ -90,7 +90,7 @@ export function ObligationTermsCard({ form, dues }: ObligationTermsCardProps) {
           onChange={(monto) => change({ monto })}
         />
         <div className={styles.decision}>
-          <button className="btn primary" type="submit" disabled={isBusy}>
+          <button className="btn primary" type="submit" disabled={isBusy || isLoading}>
             {editedId ? 'Guardar cambios' : 'Programar pago'}
           </button>
           {editedId && (

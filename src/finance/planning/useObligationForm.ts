@@ -35,7 +35,8 @@ export function useObligationForm(
   userId: string,
   payments: readonly PagoProgramado[],
 ) {
-  const accounts = useRead(nit, () => loadObligationAccounts(nit)).data ?? NO_ACCOUNTS;
+  const chart = useRead(nit, () => loadObligationAccounts(nit)).data;
+  const accounts = chart ?? NO_ACCOUNTS;
   const [opening, setOpening] = useState(() => openWith(null));
   const edited = payments.find(({ id }) => id === opening.payment?.id) ?? opening.payment;
   const live = useLiveForm(
@@ -71,6 +72,8 @@ export function useObligationForm(
     options,
     account,
     editedId: edited?.id,
+    /** The account is still to come. */
+    isLoading: !chart,
     isBusy,
     change,
     reset: () => open(null),

@@ -1,8 +1,7 @@
 import type { DashboardContext, ScreenPropsBuilders } from '@/admin/dashboard/dashboardContext';
 import { orderOpener } from '@/admin/dashboard/orderActions';
+import { tellUnreadExpenses } from '@/admin/dashboard/useProviderContext';
 import type { ClientEditorFormProps } from '@/clients/editor/ClientEditorForm';
-import { showErrorAlert } from '@/core/messages/alertService';
-import { getErrorText } from '@/core/messages/errorText';
 import { EXPENSE_VIEW_PERMISSIONS } from '@/core/permissions/permissionPolicy';
 import type { Cliente } from '@/core/records/cliente';
 
@@ -90,13 +89,7 @@ export const clientProps: ScreenPropsBuilders<
       onViewInvoices: props.handleAdminViewInvoices,
       onViewNewWindow: navigation.onViewClientKPI,
       onViewProviderExpenses: permissions.userHasAny(EXPENSE_VIEW_PERMISSIONS)
-        ? (contact) => {
-            provider.onViewProviderExpenses(contact).catch((error) => {
-              showErrorAlert(
-                `No se pudieron cargar los gastos del proveedor: ${getErrorText(error)}`,
-              );
-            });
-          }
+        ? (contact) => void provider.onViewProviderExpenses(contact).catch(tellUnreadExpenses)
         : undefined,
       onDeleteClient: props.onDeleteClient,
       onOpenMap: props.onOpenMap,

@@ -1,4 +1,5 @@
 import type { ScreenPropsBuilders } from '@/admin/dashboard/dashboardContext';
+import { tellUnreadExpenses } from '@/admin/dashboard/useProviderContext';
 
 export const financeProps: ScreenPropsBuilders<
   'UTILIDAD' | 'FLUJO_DE_CAJA' | 'GASTOS_REGISTRO' | 'GASTOS_GENERALES'
@@ -28,6 +29,6 @@ export const financeProps: ScreenPropsBuilders<
     roles: props.roles,
     nit: props.appSettings.companyNit,
     contactsSource: props.clientes,
-    onViewProvider: provider.onViewProvider,
+    onViewProvider: (name) => void provider.onViewProvider(name).catch(tellUnreadExpenses),
   }),
 };

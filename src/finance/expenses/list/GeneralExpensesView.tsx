@@ -28,8 +28,8 @@ export interface GeneralExpensesViewProps {
   /** The company's NIT; picks its chart of accounts. */
   nit: string | undefined;
   contactsSource: Cliente[];
-  /** Opens the indicators of a payee with the expenses of the period. */
-  onViewProvider(beneficiario: string, gastos: GastoGeneral[]): void;
+  /** Opens the indicators of a payee. */
+  onViewProvider(beneficiario: string): void;
 }
 
 export function GeneralExpensesView(props: GeneralExpensesViewProps) {
@@ -53,7 +53,7 @@ export function GeneralExpensesView(props: GeneralExpensesViewProps) {
     }
   };
   const actions: ExpenseActions = {
-    viewProvider: ({ beneficiario }) => props.onViewProvider(beneficiario ?? '', list.expenses),
+    viewProvider: ({ beneficiario }) => props.onViewProvider(beneficiario ?? ''),
     changeWallet: setInWalletDialog,
     edit: form.take,
     remove: (expense) => confirmAction('¿Eliminar?', () => remove(expense)),

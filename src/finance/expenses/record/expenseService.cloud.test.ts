@@ -129,10 +129,17 @@ test('A role that is limited to some accounts touches no others', async () => {
   await layOut({
     [`roles/${(await stored(`usuarios/${id}`))?.roleId}`]: {
       permissions: ['gastos:crear', 'gastos:editar', 'gastos:ver_por_cuenta'],
-      expenseAccounts: ['Útiles, papelería y fotocopias'],
+      expenseAccounts: ['Útiles, papelería y fotocopias', '510506'],
     },
   });
   expect((await saveGeneralExpense({ ...paper, monto: 1 })).estado).toBe('GUARDADO');
+  // The payroll names its category alone, which is no account.
+  const salary = {
+    ...paper,
+    codigoCuentaContable: undefined,
+    cuentaContable: 'Sueldos y Salarios',
+  };
+  expect((await saveGeneralExpense({ ...salary, monto: 2 })).estado).toBe('GUARDADO');
   const disguised = {
     codigoCuentaContable: '519535',
     cuentaContable: 'Útiles, papelería y fotocopias',
