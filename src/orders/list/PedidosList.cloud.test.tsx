@@ -106,6 +106,13 @@ test('A note stands on the order and once in the log; a failure keeps what was t
     },
   ]);
 
+  // A colleague has written a note that this screen hasn't heard of.
+  await layOut({ 'pedidos/fv-1': { ...orders[0], notas: 'Portón azul' } });
+  await press('Comentarios');
+  await press('Guardar Comentario');
+  await waitFor(() => expect(screen.queryByPlaceholderText(/Escribe un comentario/)).toBeNull());
+  expect(await stored('pedidos/fv-1')).toMatchObject({ notas: 'Portón azul' });
+
   await write('');
   const emptied = { notas: '', comentario: '', observaciones: '' };
   await waitFor(() => expect(orders).toMatchObject([emptied]));

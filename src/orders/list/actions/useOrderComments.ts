@@ -1,4 +1,5 @@
 import { useRef, useState } from 'react';
+import { useLiveForm } from '@/controls/useLiveForm';
 import type { ShowSavedOrder } from '@/core/history/useOrdersStore';
 import { showErrorAlert, showSuccessAlert } from '@/core/messages/alertService';
 import type { Pedido } from '@/core/records/orderRecord';
@@ -39,15 +40,23 @@ export function useOrderComments({
   dialog: OrderCommentsDialog;
 } {
   const [opening, setOpening] = useState<Opening | null>(null);
-  const [text, setText] = useState('');
   /** The opening whose text is being written. */
   const [written, setWritten] = useState<Opening | null>(null);
   const running = useRef<Opening | null>(null);
 
   const order = opening ? pedidos.find(({ id }) => id === opening.orderId) : undefined;
+  const note = order?.notas || order?.comentario || order?.observaciones || '';
+  const { form, edits, edit, isOvertaken } = useLiveForm({ text: note }, opening);
+  const { text } = form;
 
   const save = async () => {
-    if (!canEdit || !opening || !order || running.current === opening) return;
+    if (!canEdit || !opening || !order || running.current === opening || isOvertaken()) return;
+    if (edits.text === undefined) {
+      // It reads as it is stored, perhaps by a colleague meanwhile.
+      setOpening(null);
+      showSuccessAlert('Comentario guardado correctamente');
+      return;
+    }
     running.current = opening;
     setWritten(opening);
     try {
@@ -67,15 +76,12 @@ export function useOrderComments({
 
   return {
     openOrderComments(orderId) {
-      const opened = canEdit && pedidos.find(({ id }) => id === orderId);
-      if (!opened) return;
-      setOpening({ orderId });
-      setText(opened.notas || opened.comentario || opened.observaciones || '');
+      if (canEdit && pedidos.some(({ id }) => id === orderId)) setOpening({ orderId });
     },
     dialog: {
       order: order ?? null,
       text,
-      setText,
+      setText: (typed) => edit({ text: typed }),
       saving: written !== null && written === opening,
       save,
       close: () => setOpening(null),
