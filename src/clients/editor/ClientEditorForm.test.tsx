@@ -106,6 +106,21 @@ test('a refused or failed save keeps the form and what was typed in it', async (
   expect(screen.getByLabelText('Celular *')).toHaveProperty('value', '311');
 });
 
+test('a new client gets a price list that exists, and a stored one keeps its own', async () => {
+  const listasDePrecios = [{ id: 'lp-1', nombre: 'GENERAL' }];
+  render(form({ listasDePrecios }));
+  fireEvent.click(button('Crear'));
+  await waitFor(() =>
+    expect(show).toHaveBeenCalledWith(expect.stringContaining('Lista de Precios'), 'warning'),
+  );
+  cleanup();
+  const cliente = { ...shop, lista_precios: 'General', gps_url: 'https://maps.app.goo.gl/abc' };
+  render(form({ cliente, listasDePrecios }));
+  fireEvent.click(button('Guardar'));
+  await waitFor(() => expect(onSave).toHaveBeenCalled());
+  expect(onSave.mock.lastCall?.[0].lista_precios).toBe('General');
+});
+
 test('a device that finds no exact position is asked for a rough one, then says why not', async () => {
   const asked: (boolean | undefined)[] = [];
   const getCurrentPosition: Geolocation['getCurrentPosition'] = (_, onError, options) => {

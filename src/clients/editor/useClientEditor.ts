@@ -15,6 +15,7 @@ import { useWorkingMoment } from '@/controls/useWorkingDate';
 import { showErrorAlert, showSuccessAlert, showWarningAlert } from '@/core/messages/alertService';
 import { getErrorText } from '@/core/messages/errorText';
 import { type Cliente, createClientDefaults } from '@/core/records/cliente';
+import type { ListaPrecios } from '@/core/records/maestroItem';
 import { useIsMobile } from '@/core/viewport/viewportStore';
 import { parseMapLinkCoords } from '@/maps/clientMapPosition';
 
@@ -35,12 +36,23 @@ function findClient({ cliente, clientId, clientes, isAdminView }: ClientEditorFo
 function startingForm(
   client: Cliente | undefined,
   isCreating: boolean,
-  { initialName = '', formasDePago = [], vendedores = [] }: ClientEditorFormProps,
+  props: ClientEditorFormProps,
   now: Date,
 ): Cliente {
+  const { initialName = '', formasDePago = [], vendedores = [], listasDePrecios = [] } = props;
   if (client) return toClientForm(client, { formasDePago, vendedores }, now);
   const defaults = createClientDefaults();
-  return isCreating ? { ...defaults, nombre: initialName, nombre_negocio: initialName } : defaults;
+  if (!isCreating) return defaults;
+  const { lista_precios } = defaults;
+  const isPriceList = ({ id, nombre }: ListaPrecios) =>
+    id === lista_precios || nombre === lista_precios;
+  return {
+    ...defaults,
+    nombre: initialName,
+    nombre_negocio: initialName,
+    // Orders by a list that doesn't exist would take whichever price stands first.
+    ...(listasDePrecios.length && !listasDePrecios.some(isPriceList) && { lista_precios: '' }),
+  };
 }
 
 /** What the user has changed of one client, over whatever the host says of it now. */
