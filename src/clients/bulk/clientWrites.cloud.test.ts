@@ -15,9 +15,15 @@ import {
 
 beforeAll(() => signInWith(['cargue:clientes', 'clientes:editar', 'clientes:eliminar']));
 
+const formasDePago = [
+  { id: 'fp-1', nombre: 'CONTADO' },
+  { id: 'fp-2', nombre: 'CRÉDITO' },
+];
+
 /** A sheet with these columns, of which a row may leave out some. */
 function importSheet(headers: string[], ...rows: SheetRow[]) {
-  return importClients(readClientRows(rows), findAbsentColumns(headers), () => {});
+  const sheet = { absentColumns: findAbsentColumns(headers), formasDePago };
+  return importClients(readClientRows(rows), sheet, () => {});
 }
 
 test('a new client gets the usual values where the sheet says nothing', async () => {
@@ -48,6 +54,7 @@ test('a new client gets the usual values where the sheet says nothing', async ()
     vendedor: '',
     lista_precios: 'General',
     forma_de_pago: 'Contado',
+    forma_de_pago_id: 'fp-1',
     gps_url: '',
     latitud: 4.4389,
     gps_lat: 4.4389,
@@ -102,21 +109,38 @@ test('a stored client keeps what the sheet has no column for', async () => {
   });
 });
 
+test('a sheet changes the payment term of a client, unless it only repeats the exported one', async () => {
+  // The office has chosen another term since the client was imported.
+  const client = { codigo: 'C-4', forma_de_pago: 'Crédito', forma_de_pago_id: 'fp-1' };
+  await layOut({ 'clientes/C-4': client });
+  await importSheet(['codigo', 'forma_de_pago'], { codigo: 'C-4', forma_de_pago: 'Crédito' });
+  await importSheet(['codigo', 'nit'], { codigo: 'C-4', nit: '7' });
+  expect(await stored('clientes/C-4')).toMatchObject({ ...client, nit: '7' });
+  await layOut({ 'clientes/C-4': { ...client, forma_de_pago: '' } });
+  await importSheet(['codigo', 'forma_de_pago'], { codigo: 'C-4', forma_de_pago: 'credito' });
+  expect(await stored('clientes/C-4')).toMatchObject({ forma_de_pago_id: 'fp-2' });
+});
+
 test('an import that broke off is sent again without doubling clients', async () => {
   const before = (await storedIn('clientes')).length;
   const rows = readClientRows(
     Array.from({ length: 460 }, (_, place) => ({ nombre: `Tienda ${place}` })),
   );
   const onProgress = vi.fn();
-  const [last] = rows.slice(-1);
-  await expect(
-    importClients([...rows, { ...rows[0], id: 'A/B/C' } as (typeof rows)[0]], [], onProgress),
-  ).rejects.toThrow('A/B/C');
+  const last = rows.at(-1)?.id;
+  const sheet = { absentColumns: [], formasDePago };
+  const faulty = { ...rows[0], id: 'A/B/C' } as (typeof rows)[0];
+  await expect(importClients([...rows, faulty], sheet, onProgress)).rejects.toThrow('A/B/C');
+  expect(onProgress).not.toHaveBeenCalled();
+
+  const path = `clientes/${last}`;
+  await fail({ call: 'write', path, how: 'refuse', status: 'PERMISSION_DENIED' });
+  await expect(importClients(rows, sheet, onProgress)).rejects.toThrow();
   expect(onProgress.mock.calls).toEqual([[450]]);
-  expect(await stored(`clientes/${last?.id}`)).toBeUndefined();
+  expect(await stored(path)).toBeUndefined();
 
   await fail({ call: 'write', how: 'loseAnswer' });
-  await importClients(rows, [], onProgress);
+  await importClients(rows, sheet, onProgress);
   expect(await storedIn('clientes')).toHaveLength(before + 460);
 });
 

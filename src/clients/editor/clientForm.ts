@@ -1,4 +1,5 @@
 import { buildClientMapLink } from '@/clients/record/clientMapLink';
+import { findPaymentTermId } from '@/clients/record/paymentTerm';
 import { type Cliente, createClientDefaults } from '@/core/records/cliente';
 import type { MaestroItem } from '@/core/records/maestroItem';
 import { classifyClientSegment } from '@/core/rules/clientSegment';
@@ -61,7 +62,11 @@ export function toClientForm(
     activo: client.activo ?? true,
     exige: client.exige || 'Remision',
     lista_precios: client.lista_precios || usualPriceList(client.ciudad),
-    forma_de_pago_id: client.forma_de_pago_id || formasDePago[0]?.id || 'fp-1',
+    forma_de_pago_id:
+      client.forma_de_pago_id ||
+      findPaymentTermId(formasDePago, client.forma_de_pago) ||
+      formasDePago[0]?.id ||
+      'fp-1',
     latitud: client.latitud || client.gps_lat,
     longitud: client.longitud || client.gps_lon,
     canal: toTrimmedText(client.canal) || classifyClientSegment(client, now),

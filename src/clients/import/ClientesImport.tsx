@@ -4,15 +4,17 @@ import { downloadClientTemplate } from '@/clients/import/clientImportTemplate';
 import { useClientImport } from '@/clients/import/useClientImport';
 import { SheetField } from '@/controls/SheetField';
 import { SheetImportCard } from '@/controls/SheetImportCard';
+import type { MaestroItem } from '@/core/records/maestroItem';
 import styles from './ClientesImport.module.css';
 
 export interface ClientesImportProps {
+  formasDePago: MaestroItem[];
   /** Leaves the screen; also called after a successful import. */
   onBack(): void;
 }
 
-export function ClientesImport({ onBack }: ClientesImportProps): ReactNode {
-  const { rows, progress, readFile, save } = useClientImport(onBack);
+export function ClientesImport({ formasDePago, onBack }: ClientesImportProps): ReactNode {
+  const { rows, progress, readFile, save } = useClientImport(formasDePago, onBack);
   const isSaving = progress !== null;
   return (
     <div className="global-view-container layout-page">

@@ -44,6 +44,7 @@ test.each<[string, SheetRow, Partial<ClientImportRow>]>([
     { latitud: '4,436', longitud: -75.244 },
     { gps_url: 'https://www.google.com/maps?q=4.436,-75.244' },
   ],
+  ['the exported word for no seller', { codigo: 'C-1', vendedor: 'N/A' }, { vendedor: '' }],
   ['half a position without a link', { latitud: 4.436 }, { gps_url: '' }],
   ['a link without a point', { lat: 4, gps: 'https://maps.example/x' }, { latitud: 4 }],
 ])('a sheet with %s', (_, row, expected) => {

@@ -1,4 +1,5 @@
 import { CLIENT_SHEET_COLUMNS, type ClientSheetColumn } from '@/clients/bulk/clientWorkbook';
+import { NO_SELLER } from '@/clients/list/clientListRules';
 import { buildClientMapLink } from '@/clients/record/clientMapLink';
 import { type SheetCell, type SheetRow, withDecimalPoint } from '@/core/files/spreadsheet';
 
@@ -168,6 +169,7 @@ export function readClientRows(sheet: readonly SheetRow[]): ClientImportRow[] {
     const position = readPosition(row, texts.gps_url);
     return {
       ...texts,
+      vendedor: texts.vendedor === NO_SELLER ? '' : texts.vendedor,
       nombre_negocio: texts.nombre_negocio || readColumn(cells, OWNER_NAMES),
       id: texts.codigo || makeId(),
       ...position,

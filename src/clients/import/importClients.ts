@@ -1,10 +1,13 @@
 import { doc } from 'firebase/firestore';
 import type { ClientSheetColumn } from '@/clients/bulk/clientWorkbook';
 import { type ClientImportRow, toCoordinate } from '@/clients/import/clientImportRows';
+import { findPaymentTermId } from '@/clients/record/paymentTerm';
 import { db } from '@/core/cloud/cloudClient';
 import { isDocumentId, requireDocumentId } from '@/core/documents/documentIds';
 import { writeInBatches } from '@/core/documents/writeAtomically';
+import type { HistoricalDocument } from '@/core/history/historicalRecords';
 import { readByCode } from '@/core/history/serverReads';
+import type { MaestroItem } from '@/core/records/maestroItem';
 
 /** Days between two visits where the sheet says nothing. */
 const USUAL_FREQUENCY = 15;
@@ -48,9 +51,21 @@ function toClientFields(row: ClientImportRow, now: string) {
 /** Where a client holds a column under other names. */
 const STORED_NAMES: Partial<Record<ClientSheetColumn, readonly string[]>> = {
   encargado: ['encargado_compras'],
+  forma_de_pago: ['forma_de_pago', 'forma_de_pago_id'],
   latitud: ['latitud', 'gps_lat', 'lat'],
   longitud: ['longitud', 'gps_lon', 'lng'],
 };
+
+/** Documents and forms know the term by its id. A sheet that only repeats what was exported doesn't choose another one. */
+function paymentTermFields(
+  name: string,
+  stored: HistoricalDocument | undefined,
+  terms: readonly MaestroItem[],
+) {
+  const exported = stored?.data.forma_de_pago || stored?.data.forma_de_pago_id;
+  const id = name === exported ? undefined : findPaymentTermId(terms, name);
+  return id ? { forma_de_pago_id: id } : {};
+}
 
 /**
  * Creates the clients or writes over them, one batch after another; `onProgress` hears how many are stored.
@@ -58,7 +73,10 @@ const STORED_NAMES: Partial<Record<ClientSheetColumn, readonly string[]>> = {
  */
 export async function importClients(
   rows: readonly ClientImportRow[],
-  absentColumns: readonly ClientSheetColumn[],
+  {
+    absentColumns,
+    formasDePago,
+  }: { absentColumns: readonly ClientSheetColumn[]; formasDePago: readonly MaestroItem[] },
   onProgress: (stored: number) => void,
 ): Promise<void> {
   // Before the first batch: a code that names no document would end the import halfway.
@@ -70,13 +88,17 @@ export async function importClients(
   await writeInBatches(
     rows,
     (row) => {
-      const storedId = stored.get(row.id)?.id;
-      const fields = Object.entries(toClientFields(row, now));
+      const held = stored.get(row.id);
+      const client = toClientFields(row, now);
+      const fields = Object.entries({
+        ...client,
+        ...paymentTermFields(client.forma_de_pago, held, formasDePago),
+      });
       return {
         action: 'merge',
-        document: doc(db, 'clientes', storedId ?? requireDocumentId(row.id)),
+        document: doc(db, 'clientes', held?.id ?? requireDocumentId(row.id)),
         fields: Object.fromEntries(
-          storedId ? fields.filter(([name]) => !leftAlone.includes(name)) : fields,
+          held ? fields.filter(([name]) => !leftAlone.includes(name)) : fields,
         ),
       };
     },

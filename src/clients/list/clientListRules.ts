@@ -43,9 +43,12 @@ const usersById = rememberForList(
   (users: readonly Usuario[]) => new Map(users.map((user) => [user.id, user])),
 );
 
-/** Readable name of the assigned seller; "N/A" without one. */
+/** In place of a seller's name, on screen and in exported sheets. */
+export const NO_SELLER = 'N/A';
+
+/** Readable name of the assigned seller. */
 export function clientSellerName({ vendedor }: Cliente, vendedores: Usuario[]): string {
-  if (!vendedor) return 'N/A';
+  if (!vendedor) return NO_SELLER;
   const user = usersById(vendedores).get(vendedor);
   return user?.username || user?.nombre || vendedor;
 }

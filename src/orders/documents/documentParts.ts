@@ -59,6 +59,8 @@ export function paymentTermName(
     nameOf(order.forma_de_pago_id),
     order.formaDePagoNombre,
     nameOf(client.forma_de_pago_id),
+    // Imported clients may hold no more than its name.
+    client.forma_de_pago,
   ];
   return names.find(isNamed) ?? 'N/A';
 }

@@ -79,12 +79,24 @@ test.each<[what: string, order: Partial<Pedido>, totals: string[], notes: string
   expect(texts(page, '.note, .delivery')).toEqual(notes);
 });
 
+const onCredit: Partial<Cliente> = { forma_de_pago_id: 'fp-3' };
+
 test.each([
-  ['the term of the order', { forma_de_pago_id: 'fp-1', formaDePagoNombre: 'X' }, 'EFECTIVO'],
-  ['the name on the order', { forma_de_pago_id: 'fp-9', formaDePagoNombre: 'Bono' }, 'Bono'],
-  ["the client's term", {}, 'CRÉDITO 8 DÍAS'],
-])('The payment term is %s', (_, more, name) => {
-  const client: Partial<Cliente> = { forma_de_pago_id: 'fp-3' };
+  [
+    'the term of the order',
+    { forma_de_pago_id: 'fp-1', formaDePagoNombre: 'X' },
+    'EFECTIVO',
+    onCredit,
+  ],
+  [
+    'the name on the order',
+    { forma_de_pago_id: 'fp-9', formaDePagoNombre: 'Bono' },
+    'Bono',
+    onCredit,
+  ],
+  ["the client's term", {}, 'CRÉDITO 8 DÍAS', onCredit],
+  ["an imported client's term", {}, 'A 45 días', { forma_de_pago: 'A 45 días' }],
+])('The payment term is %s', (_, more, name, client) => {
   for (const build of [buildReceiptHtmlDocument, buildLetterInvoiceHtmlDocument]) {
     const page = parse(build(order(more), settings(), client, terms));
     expect(page.body.textContent).toContain(`Forma de Pago: ${name}`);

@@ -3,7 +3,7 @@ import { formatCount } from '@/core/formatting/numberFormats';
 import type { ListaPrecios } from '@/core/records/maestroItem';
 import type { Producto } from '@/core/records/producto';
 import { getPriceInList } from '@/core/rules/priceLists';
-import { readDetailedEntry } from '@/products/catalogue/catalogWorkbook';
+import { marginOnPrice } from '@/products/margins/listPriceRules';
 import styles from './ProductCatalogView.module.css';
 
 interface ProductDetailsProps {
@@ -54,13 +54,15 @@ export function ProductDetails({ product, priceLists, withCost, onClose }: Produ
             <h4 className={styles.sectionTitle}>Precios por Lista</h4>
             <dl className="facts">
               {priceLists.map((list) => {
-                const entry = readDetailedEntry(product, list);
+                const price = getPriceInList(product, list);
+                // The stored margin belongs to the price and the cost of another day.
+                const margin = product.costo ? marginOnPrice(price, product.costo) : 0;
                 return (
                   <div key={list.id}>
                     <dt>
-                      {list.nombre} · Margen: {entry?.margen || 0}%
+                      {list.nombre} · Margen: {margin}%
                     </dt>
-                    <dd>{inPesos(getPriceInList(product, list))}</dd>
+                    <dd>{inPesos(price)}</dd>
                   </div>
                 );
               })}

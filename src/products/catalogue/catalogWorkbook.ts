@@ -10,12 +10,6 @@ export interface CatalogColumns {
   priceLists: readonly ListaPrecios[];
 }
 
-/** The entry kept under the list's id as a record, which alone has a margin. */
-export function readDetailedEntry(product: Producto, list: ListaPrecios) {
-  const entry = product.precios?.[list.id];
-  return typeof entry === 'object' ? entry : undefined;
-}
-
 /** A record a product; the bulk import reads the same columns. */
 export function buildCatalogRows(
   products: readonly Producto[],

@@ -113,7 +113,10 @@ export const clientProps: ScreenPropsBuilders<
   CLIENTES_VIEW: (dashboard) => storedClientProps(dashboard, false),
   CLIENTES_VIEW_ONLY: (dashboard) => storedClientProps(dashboard, false),
 
-  CLIENTES_IMPORT: ({ navigation }) => ({ onBack: navigation.goBackAdminView }),
+  CLIENTES_IMPORT: ({ props, navigation }) => ({
+    formasDePago: props.formasDePago,
+    onBack: navigation.goBackAdminView,
+  }),
 
   CLIENTE_FACTURAS: ({ props, permissions }) => ({
     cliente: props.selected,
