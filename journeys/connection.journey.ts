@@ -22,6 +22,7 @@ journey(
     await cloud.goAway();
     for (const person of [office, street]) person.expectErrors(/\[Sync\] No se pudo sincronizar/);
     await page.getByRole('button', { name: 'Enviar Reporte →' }).tap();
+    await street.confirm('El resumen quedó guardado en este teléfono');
     await expect.poll(() => page.evaluate(countUnsentWrites)).toBe(1);
     await page.reload();
     await expect(page.getByText('Paula Rincón').first()).toBeVisible();

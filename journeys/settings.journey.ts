@@ -28,6 +28,7 @@ journey('Settings change what was typed and nothing else', async ({ company, clo
     [SETTINGS]: { settings: { ...identity, printSettings: { receipt: { showLogo: true } } } },
     [NUMBERINGS]: { numeraciones: [range('REM-', 57)] },
     [MANIFEST_NUMBERINGS]: { numeraciones: [range('MAN-', 3)] },
+    'empresas/co-9012345678': { configuracionContable: { marco: 'GRUPO_3' } },
   });
   const person = await arrive('desk');
   cloud.fail({ call: 'read', path: SETTINGS, how: 'refuse', status: 'PERMISSION_DENIED' });
@@ -57,6 +58,10 @@ journey('Settings change what was typed and nothing else', async ({ company, clo
   await card(page, 'DATOS DE EMPRESA').click();
   await page.reload();
   await expect(page.getByLabel('Nombre de la Empresa')).toHaveValue(identity.companyName);
+  await page.getByLabel('NIT').fill('901.234.567');
+  await button(page, 'Guardar Cambios').click();
+  await person.confirm('La contabilidad está activa con el NIT 901.234.567-8.', 'Cancelar');
+  await person.picture('company');
   await page.goBack();
 
   await card(page, 'CONFIG IMPRESION').click();
@@ -165,6 +170,12 @@ journey('Settings give a new role its expense accounts', async ({ company, arriv
   await person.confirm('eliminar este rol', 'Confirmar');
   await person.confirm('Rol eliminado correctamente.');
   await expect(row(page, 'Jefe de Bodega')).toBeHidden();
+
+  await row(page, 'administrador').getByRole('button', { name: 'Editar' }).click();
+  await box('Acceso Total (Super Admin)').uncheck();
+  await button(page, 'Guardar Cambios').click();
+  await person.confirm('Ningún usuario activo quedaría con acceso total.');
+  expect(company.read('roles/administrador')?.permissions).toEqual(['admin:full_access']);
 });
 
 journey('Settings create, shut out and delete a user', async ({ company, arrive }) => {

@@ -14,9 +14,9 @@ import styles from './DailySummaryForm.module.css';
 
 export interface DailySummaryFormProps {
   session: Pick<Sesion, 'user'>;
-  /** Stores the summary; false keeps the form and its texts. */
-  onSummarySubmit: (summary: EnvioResumenDiario) => Promise<boolean>;
-  /** Called after a successful sending only. */
+  /** Stores the summary, or keeps it on the phone until there is a signal; false keeps the form and its texts. */
+  onSummarySubmit: (summary: EnvioResumenDiario) => Promise<boolean | 'kept'>;
+  /** Called once the summary is stored or kept. */
   onBack: () => void;
 }
 
@@ -49,9 +49,13 @@ export function DailySummaryForm({ session, onSummarySubmit, onBack }: DailySumm
       retos: obstacles.trim(),
       resumenTexto: `Resumen: ${session.user} | ${fecha} | ${mood}\nObs: ${notes}\nRetos: ${obstacles}`,
     });
-    const isStored = await withTimeLimit(storing, LONGEST_SENDING, NO_CONNECTION);
-    if (!isStored) return showErrorAlert('No se pudo enviar el resumen.');
-    showSuccessAlert('Resumen enviado correctamente.');
+    const outcome = await withTimeLimit(storing, LONGEST_SENDING, NO_CONNECTION);
+    if (!outcome) return showErrorAlert('No se pudo enviar el resumen.');
+    if (outcome === 'kept') {
+      showWarningAlert(
+        'No hay señal. El resumen quedó guardado en este teléfono y se enviará solo cuando vuelva.',
+      );
+    } else showSuccessAlert('Resumen enviado correctamente.');
     onBack();
   };
 

@@ -19,6 +19,15 @@ export function companyIdFromNit(nit: unknown): string {
   return `co-${digits}`;
 }
 
+/** The same, and "" where that throws. */
+export function companyIdOrNone(nit: unknown): string {
+  try {
+    return companyIdFromNit(nit);
+  } catch {
+    return '';
+  }
+}
+
 export interface ActivationForm {
   nombreEmpresa: string;
   nit: string;

@@ -25,7 +25,7 @@ export function DeskScreen({
     return (
       <ClientRequiredPlaceholder
         title={title}
-        hint={`Seleccione un cliente en la pestaña **VISITA** para ${purpose}`}
+        hint={`Seleccione un cliente en la pestaña VISITA para ${purpose}`}
       />
     );
   }

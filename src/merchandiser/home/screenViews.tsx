@@ -86,7 +86,7 @@ function VisitHistoryScreen({ home }: MerchandiserScreenProps) {
   return (
     <ClientRequiredPlaceholder
       title="Historial de Visitas"
-      hint="Seleccione primero un cliente en la pestaña **VISITA** para consultar su historial de visitas asignadas."
+      hint="Seleccione primero un cliente en la pestaña VISITA para consultar su historial de visitas asignadas."
     />
   );
 }
@@ -194,7 +194,7 @@ function DailySummary({ home }: MerchandiserScreenProps) {
     <DailySummaryForm
       session={session}
       onBack={() => home.navigation.navigate('DASHBOARD')}
-      onSummarySubmit={async ({ fecha, estadoAnimo, observaciones, retos }) => {
+      onSummarySubmit={({ fecha, estadoAnimo, observaciones, retos }) =>
         keepVendedorSummary({
           vendedorId: session.user,
           usuarioNombre: home.user.username,
@@ -205,9 +205,8 @@ function DailySummary({ home }: MerchandiserScreenProps) {
           comentarios: observaciones,
           obstaculos: retos,
           nivelSatisfaccion: 3,
-        });
-        return true;
-      }}
+        })
+      }
     />
   );
 }

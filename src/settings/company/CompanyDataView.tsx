@@ -1,8 +1,11 @@
 import { Upload } from 'lucide-react';
 import { useRef, useState } from 'react';
+import { getAccountingCompany } from '@/accounting/services/accountingReads';
+import { companyIdOrNone } from '@/accounting/services/companyActivation';
 import { alertAndLog } from '@/controls/useAction';
+import { useRead } from '@/controls/useRead';
 import { isPhoto } from '@/core/files/photoUpload';
-import { showErrorAlert } from '@/core/messages/alertService';
+import { confirmAction, showErrorAlert } from '@/core/messages/alertService';
 import { uploadLogo } from '@/settings/company/uploadLogo';
 import { type SettingsEditorProps, useSettingsDraft } from '@/settings/company/useSettingsDraft';
 import { SettingsCard } from '@/settings/SettingsCard';
@@ -19,8 +22,24 @@ const FIELDS = [
 
 export function CompanyDataView(props: SettingsEditorProps) {
   const { draft, change, save, action } = useSettingsDraft(props, 'Datos guardados.');
+  const { companyNit } = props.settings;
+  const companyId = companyIdOrNone(companyNit);
+  const { data: hasBooks } = useRead(
+    companyId || null,
+    async () => !!(await getAccountingCompany(companyId))?.configuracionContable,
+  );
   const [brokenLogo, setBrokenLogo] = useState('');
   const picker = useRef<HTMLInputElement>(null);
+
+  // The books belong to the digits of the NIT. Whoever only leaves out the check digit would switch them off.
+  const askAndSave = () => {
+    const isOther = !!companyId && companyIdOrNone(draft.companyNit) !== companyId;
+    if (!isOther || hasBooks === false) return save();
+    confirmAction(
+      `La contabilidad está activa con el NIT ${companyNit}. Con otros dígitos deja de verse y de recibir movimientos. ¿Cambiar el NIT de todos modos?`,
+      async () => void (await save()),
+    );
+  };
 
   const upload = (file: File | undefined) => {
     if (!file) return;
@@ -32,7 +51,7 @@ export function CompanyDataView(props: SettingsEditorProps) {
   };
 
   return (
-    <SettingsForm className={`grid ${styles.identity}`} busy={action.isBusy} onSubmit={save}>
+    <SettingsForm className={`grid ${styles.identity}`} busy={action.isBusy} onSubmit={askAndSave}>
       <SettingsCard title="Identidad Visual">
         <p className="muted">Sube una imagen (PNG, JPG) para usar como logo en las facturas.</p>
         {draft.logoUrl && draft.logoUrl !== brokenLogo ? (

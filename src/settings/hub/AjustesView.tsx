@@ -1,5 +1,5 @@
 import { lazy } from 'react';
-import { companyIdFromNit } from '@/accounting/services/companyActivation';
+import { companyIdOrNone } from '@/accounting/services/companyActivation';
 import { SectionPlaceholderCard } from '@/controls/SectionPlaceholderCard';
 import { roleIdHasAnyPermission } from '@/core/permissions/permissionPolicy';
 import { KpiDashboard } from '@/kpi/dashboard/grid/KpiDashboard';
@@ -34,14 +34,6 @@ const LISTS = [
   ['SEGMENTO', 'Segmentos', 'segmentos', 'setSegmentos'],
 ] as const;
 
-function companyIdOrNone(nit: string): string {
-  try {
-    return companyIdFromNit(nit);
-  } catch {
-    return '';
-  }
-}
-
 interface AjustesViewProps {
   view: string;
   hub: AjustesProps;
@@ -60,7 +52,14 @@ export function AjustesView({ view, hub, onBack }: AjustesViewProps) {
     case 'USUARIOS':
       return <UsersManagementView roles={roles} currentUser={currentUser} onBack={onBack} />;
     case 'ROLES':
-      return <RolesPermissionsView roles={roles} currentUser={currentUser} onBack={onBack} />;
+      return (
+        <RolesPermissionsView
+          roles={roles}
+          users={hub.adminUsers}
+          currentUser={currentUser}
+          onBack={onBack}
+        />
+      );
     case 'DATOS':
       return <CompanyDataView settings={settings} setSettings={setSettings} onBack={onBack} />;
     case 'IMPRESION':

@@ -3,6 +3,7 @@ import { useAction } from '@/controls/useAction';
 import { useRead } from '@/controls/useRead';
 import { showErrorAlert, showSuccessAlert } from '@/core/messages/alertService';
 import { PERMISSION_CATALOG } from '@/core/permissions/permissionCatalog';
+import type { RolePermissions } from '@/core/permissions/permissionPolicy';
 import { grantsFullAccess, isRoleNamed, type Rol } from '@/core/records/rol';
 import { distinctTexts } from '@/core/text/trimmedText';
 import { isBuiltInRoleName } from '@/core/users/roleCategories';
@@ -30,6 +31,8 @@ interface RoleEditFormProps {
   role: Rol;
   /** For the check of names. */
   allRoles: Rol[];
+  /** Why the list of roles can't become this one; "" when it can. */
+  problemWithRoles(next: RolePermissions[]): string;
   canEdit: boolean;
   canAssignFullAccess: boolean;
   onClose(): void;
@@ -61,7 +64,9 @@ export function RoleEditForm(props: RoleEditFormProps) {
     if (allRoles.some((other) => other.id !== role.id && isRoleNamed(other, nombre)))
       return 'Ya existe otro rol con ese nombre.';
     if (grantsFullAccess(grants) && !canAssignFullAccess) return NO_FULL_ACCESS;
-    return expenseAccessProblem(grants);
+    const { permissions } = grants;
+    const next = allRoles.map((other) => (other.id === role.id ? { ...role, permissions } : other));
+    return expenseAccessProblem(grants) || props.problemWithRoles(next);
   };
   const save = () => {
     const nombre = name.trim();

@@ -1,14 +1,20 @@
-import { useState } from 'react';
+import { use, useState } from 'react';
 import { AccessDenied } from '@/controls/AccessDenied';
+import { AwaitedListsContext, awaitedText } from '@/controls/app/awaitedLists';
 import { useAction } from '@/controls/useAction';
 import { deleteDocument } from '@/core/documents/documentServices';
-import { confirmAction, showSuccessAlert } from '@/core/messages/alertService';
+import { confirmAction, showErrorAlert, showSuccessAlert } from '@/core/messages/alertService';
 import type { PermissionId } from '@/core/permissions/permissionCatalog';
-import { isSuperAdminRole, roleIdHasAnyPermission } from '@/core/permissions/permissionPolicy';
+import {
+  isSuperAdminRole,
+  type RolePermissions,
+  roleIdHasAnyPermission,
+} from '@/core/permissions/permissionPolicy';
 import type { Rol } from '@/core/records/rol';
 import { isBuiltInRoleName } from '@/core/users/roleCategories';
 import type { Usuario } from '@/core/users/userRecords';
 import { alertAfter } from '@/settings/alertAfter';
+import { lockoutProblem } from '@/settings/lockout';
 import { RowButtons } from '@/settings/RowButtons';
 import { RoleCreateForm } from '@/settings/roles/RoleCreateForm';
 import { RoleEditForm } from '@/settings/roles/RoleEditForm';
@@ -18,13 +24,20 @@ import styles from '../Settings.module.css';
 export interface RolesPermissionsViewProps {
   /** The live list: it brings back what the screen writes. */
   roles: Rol[];
+  users: readonly Usuario[];
   currentUser: Usuario | null;
   onBack: () => void;
 }
 
-export function RolesPermissionsView({ roles, currentUser, onBack }: RolesPermissionsViewProps) {
+export function RolesPermissionsView({
+  roles,
+  users,
+  currentUser,
+  onBack,
+}: RolesPermissionsViewProps) {
   const [editedId, setEditedId] = useState<string | null>(null);
   const action = useAction();
+  const awaited = use(AwaitedListsContext);
   const may = (key: PermissionId) => roleIdHasAnyPermission(currentUser?.roleId, [key], roles);
   // A role that somebody deletes leaves the editor, or saving would bring it back.
   const edited = roles.find(({ id }) => id === editedId);
@@ -39,7 +52,13 @@ export function RolesPermissionsView({ roles, currentUser, onBack }: RolesPermis
     );
   }
 
-  const remove = (id: string) =>
+  /** Why the list of roles can't become this one; "" when it can. */
+  const problemWithRoles = (next: RolePermissions[]) =>
+    awaitedText(awaited, 'users') ?? lockoutProblem({ users, roles }, { roles: next });
+
+  const remove = (id: string) => {
+    const problem = problemWithRoles(roles.filter((role) => role.id !== id));
+    if (problem) return showErrorAlert(problem);
     confirmAction(
       '¿Seguro que quieres eliminar este rol? Esta acción no se puede deshacer.',
       async () => {
@@ -50,6 +69,7 @@ export function RolesPermissionsView({ roles, currentUser, onBack }: RolesPermis
         }, alertAfter('Error al eliminar'));
       },
     );
+  };
 
   return (
     <div className={`grid ${styles.listAndForm}`}>
@@ -79,6 +99,7 @@ export function RolesPermissionsView({ roles, currentUser, onBack }: RolesPermis
           key={edited.id}
           role={edited}
           allRoles={roles}
+          problemWithRoles={problemWithRoles}
           canEdit={may('roles:editar')}
           canAssignFullAccess={isSuperAdminRole(currentUser?.roleId, roles)}
           onClose={() => setEditedId((last) => (last === edited.id ? null : last))}

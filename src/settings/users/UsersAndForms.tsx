@@ -38,7 +38,7 @@ export function UsersAndForms({ roles, currentUser, access }: UsersAndFormsProps
   const action = useAction();
   const isPhone = useIsMobile(768);
   const users = live.users ?? [];
-  const context = { access, users, currentUser };
+  const context = { access, users, roles, currentUser };
 
   const edit = (user: Usuario) => {
     const refusal = rowRefusal('Editar', user, context);

@@ -1,5 +1,7 @@
 import { clamp } from '@/core/functions/clamp';
+import type { Rol } from '@/core/records/rol';
 import type { Usuario } from '@/core/users/userRecords';
+import { lockoutProblem } from '@/settings/lockout';
 import type { UserAdminAccess } from '@/settings/users/userAdminAccess';
 
 /** Both forms' fields, numbers as they are typed. */
@@ -61,6 +63,7 @@ export interface UserFormContext {
   access: UserAdminAccess;
   /** Every user, inactive ones too. */
   users: readonly Usuario[];
+  roles: readonly Rol[];
   currentUser: Usuario;
 }
 
@@ -93,6 +96,10 @@ export function editProblem(form: UserForm, user: Usuario, context: UserFormCont
   if (!isAssignable(form.roleId, access)) return NOT_ASSIGNABLE;
   if (!access.hasFullAccess && user.id === currentUser.id && form.roleId !== user.roleId)
     return 'No puedes cambiar tu propio rol.';
+  const lockout = lockoutProblem(context, {
+    users: users.map((other) => (other.id === user.id ? { ...other, roleId: form.roleId } : other)),
+  });
+  if (lockout) return lockout;
   if (isShort(password)) return SHORT_PASSWORD;
   if (access.passwordOnly) {
     if (!password) return 'Solo puedes actualizar la contraseña y debes ingresar una nueva.';

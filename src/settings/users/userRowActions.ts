@@ -1,5 +1,6 @@
 import { deactivateUser, deleteUserPermanently, reactivateUser } from '@/core/users/userLifecycle';
 import type { Usuario } from '@/core/users/userRecords';
+import { lockoutProblem } from '@/settings/lockout';
 import type { UserFormContext } from '@/settings/users/userForm';
 
 export const isActive = ({ activo }: Usuario) => activo !== false;
@@ -49,14 +50,12 @@ export const USER_ROW_ACTIONS: readonly UserRowAction[] = [
 ];
 
 /** Why the button of that label does nothing for the user; "" when it may. */
-export function rowRefusal(
-  label: string,
-  user: Usuario,
-  { access, users }: UserFormContext,
-): string {
+export function rowRefusal(label: string, user: Usuario, context: UserFormContext): string {
+  const { access, users } = context;
   if (access.isProtectedUser(user) && !access.hasFullAccess) {
     return `Solo un usuario con acceso total puede ${label.toLowerCase()} esta cuenta.`;
   }
-  const isLast = label === 'Desactivar' && users.filter(isActive).length <= 1;
-  return isLast ? 'No se puede desactivar el ultimo usuario activo.' : '';
+  if (label !== 'Desactivar') return '';
+  if (users.filter(isActive).length <= 1) return 'No se puede desactivar el ultimo usuario activo.';
+  return lockoutProblem(context, { users: users.filter(({ id }) => id !== user.id) });
 }

@@ -14,20 +14,12 @@ import {
   listAccounts,
   listAccountsCached,
 } from '@/accounting/services/accountingReads';
-import { companyIdFromNit } from '@/accounting/services/companyActivation';
+import { companyIdOrNone } from '@/accounting/services/companyActivation';
 import {
   type AccountingCapabilities,
   getAccountingCapabilities,
 } from '@/core/permissions/accountingCapabilities';
 import { usePermissions } from '@/core/permissions/usePermissions';
-
-function companyIdOrNone(nit: string): string {
-  try {
-    return companyIdFromNit(nit);
-  } catch {
-    return '';
-  }
-}
 
 /** Only what some open section shows is read. */
 function neededReads({ sections }: AccountingCapabilities) {

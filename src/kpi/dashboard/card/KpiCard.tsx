@@ -64,6 +64,7 @@ export function KpiCard(props: KpiCardProps) {
           themeColor={kpi.cardIconColor}
           subMetricsList={result.subMetrics}
           cycleConfig={frame}
+          isPartOfCompany={scope.user !== undefined}
           isClientContext={isClientContext}
           isChartsAnalysisView={isChartsAnalysisView}
           zonasDistribucion={zonasDistribucion}

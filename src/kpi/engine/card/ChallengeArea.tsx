@@ -12,7 +12,7 @@ export function ChallengeArea({ view }: CardViewProps) {
   if (!showsGoal && !own) return null;
   return (
     <div className={styles.area} data-on-cycle={view.cycleDays !== null}>
-      {showsGoal && <CycleChallengeGoalBlock goal={goal} value={goal.value ?? view.numericValue} />}
+      {showsGoal && <CycleChallengeGoalBlock view={view} goal={goal} />}
       {own && <ChallengeProgressBlock view={view} progress={own} />}
     </div>
   );

@@ -8,7 +8,7 @@ import shared from '@/kpi/engine/card/KpiCardBody.module.css';
 import { readChallengeLook } from '@/kpi/engine/commercialCycle';
 import { kpiUiIcons } from '@/kpi/engine/icons/kpiUiIcons';
 
-/** The card's own challenge. */
+/** The card's own challenge. That of the commercial cycle is the company's. */
 export function ChallengeProgressBlock({
   view,
   progress,
@@ -22,7 +22,10 @@ export function ChallengeProgressBlock({
     <section className={styles.block} data-mode={look.displayMode} data-align={look.textAlign}>
       <header>
         <div>
-          <p className={styles.title}>{look.title || `Reto · ${subject}`}</p>
+          <p className={styles.title}>
+            {view.cycleDays && view.companyWord}
+            {look.title || `Reto · ${subject}`}
+          </p>
           {look.showValues && !hasValuesBelow && <p>{progress.valuesText}</p>}
         </div>
         {look.showStatus && (

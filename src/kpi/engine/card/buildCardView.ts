@@ -118,6 +118,7 @@ export function buildCardView(
     challengeTarget: toFiniteNumber(props.challengeTarget),
     challengeDailyTarget: toFiniteNumber(props.challengeDailyTarget),
     commercialChallengeGoal: props.commercialChallengeGoal ?? null,
+    companyWord: props.isPartOfCompany ? 'Empresa · ' : '',
     cycleDays,
     isMoney,
     isPct,

@@ -17,6 +17,8 @@ export interface CardView {
   challengeTarget: number;
   challengeDailyTarget: number;
   commercialChallengeGoal: CommercialChallengeGoal | null;
+  /** Begins the title of a challenge that all reach together; "" on the company's own cards. */
+  companyWord: string;
   /** Only on the commercial-cycle card. */
   cycleDays: CycleDayProgress | null;
   isMoney: boolean;
