@@ -98,10 +98,16 @@ test.each<[string, Partial<Producto>, Pedido[], Partial<InventoryMatrixRow>]>([
     { diarioUnidadesNecesarias: 1, coberturaDias: 150, daysSinceLastSale: 105 },
   ],
   [
-    "today's sales count, but belong to no elapsed day",
+    'a good day shows in the pace before it is over',
     {},
-    [...USUAL, sale('2025-06-17', { A: 90 })],
-    { unidadesVendidasMesActual: 130, velocidadRealUnidades: 4, cierreProyectadoUnidades: 130 },
+    [...USUAL, sale('2025-06-17', { A: 92 })],
+    { unidadesVendidasMesActual: 132, velocidadRealUnidades: 12, cierreProyectadoUnidades: 216 },
+  ],
+  [
+    'a day that has just begun slows no pace',
+    {},
+    [...USUAL, sale('2025-06-17', { A: 1 })],
+    { unidadesVendidasMesActual: 41, velocidadRealUnidades: 4 },
   ],
   [
     'once the average is reached, against its real pace',

@@ -102,9 +102,11 @@ function buildRow(
   const sold = sales.unitsInCycle;
   const dailyNeed = (Math.max(0, average - sold) + extraUnits) / days.remainingBusinessDaysForCalc;
   const dailyUnits = toWholeUnits(dailyNeed);
-  // Today isn't over: its sales have no whole day to be divided by, unless it is the first.
-  const soldInElapsedDays = days.elapsedBusinessDays ? sold - sales.unitsFromToday : sold;
-  const velocity = soldInElapsedDays / days.elapsedBusinessDaysForCalc;
+  // Today isn't over: it counts as a day only where its sales raise the pace.
+  const velocity = Math.max(
+    (sold - sales.unitsFromToday) / days.elapsedBusinessDaysForCalc,
+    sold / (days.elapsedBusinessDays + 1),
+  );
   const projectedClose = Math.max(sold, velocity * days.totalBusinessDays);
   const usualRate = perWorkingDay(average, days.totalBusinessDays);
   const coverageRate = coveragePace(
