@@ -177,11 +177,18 @@ journey.describe(() => {
         await button(page, /^entregas$/i).click();
         await button(page, /^Novedades/).click();
       };
+      const approve = async () => {
+        await openIncidents();
+        await button(page, 'Aprobar Reenvío').click();
+        await person.confirm('¿Confirmar reenvío y marcar como gestionado?', 'Confirmar');
+        await person.confirm('Gestionado');
+      };
+      const NOTHING = 'No se encontraron gestiones de estado';
       await person.enterAs(carlos);
-      await openIncidents();
-      await button(page, 'Aprobar Reenvío').click();
-      await person.confirm('¿Confirmar reenvío y marcar como gestionado?', 'Confirmar');
-      await person.confirm('Gestionado');
+      // Who looks before and right after sees what is new.
+      await openLog(page, 'Gestiones');
+      await expect(page.getByText(NOTHING)).toBeVisible();
+      await approve();
 
       await openLog(page, 'Gestiones');
       await expect(rowOf(page, 'FV-30')).toContainText(
@@ -198,13 +205,27 @@ journey.describe(() => {
       ]);
       await person.picture('timeline');
 
+      const colleague = await arrive();
+      await colleague.enterAs(carlos);
+      await openLog(colleague.page, 'Gestiones');
+      await expect(rowOf(colleague.page, 'FV-30')).toBeVisible();
+
       await button(page, 'Eliminar gestión').click();
       await person.confirm('¿Eliminar este registro de gestión?', 'Confirmar');
       await person.confirm('Gestión eliminada y novedad reabierta en Novedades.');
-      await expect(page.getByText('No se encontraron gestiones de estado')).toBeVisible();
+      await expect(page.getByText(NOTHING)).toBeVisible();
       expect(company.list('auditoria_ediciones_factura')).toEqual([]);
       await openIncidents();
       await expect(page.getByRole('listitem', { name: 'Tienda La 15' })).toContainText('#FV-30');
+
+      // The colleague's row is that of the settlement which is gone, and undoes no new one.
+      await approve();
+      await button(colleague.page, 'Eliminar gestión').click();
+      await colleague.confirm('¿Eliminar este registro de gestión?', 'Confirmar');
+      await colleague.confirm('Otra persona ya eliminó esta gestión.');
+      expect(company.read('pedidos/o-30')).toMatchObject({ novedadGestionada: true });
+      await expect(rowOf(colleague.page, 'FV-30')).toContainText('Reenvío');
+      expect(company.list('auditoria_ediciones_factura')).toHaveLength(1);
     },
   );
 });

@@ -74,7 +74,11 @@ function StateActionsTab({ log }: TabProps) {
       isWorking={log.isFindingActions}
       whenEmpty="No se encontraron gestiones de estado en este filtro."
     >
-      <StateActionsTable rows={actionRows} sources={stateSources} />
+      <StateActionsTable
+        rows={actionRows}
+        sources={stateSources}
+        onOutdated={loads.entries.retry}
+      />
     </TabBody>
   );
 }

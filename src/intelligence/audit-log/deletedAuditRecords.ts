@@ -1,6 +1,5 @@
 // The rows of a period stay in memory for minutes, deleted ones too. This keeps their ids while the page lives.
 import { useSyncExternalStore } from 'react';
-import { type DocumentWrite, writeAtomically } from '@/core/documents/writeAtomically';
 
 let deleted: ReadonlySet<string> = new Set();
 const underWay = new Set<string>();
@@ -15,14 +14,14 @@ export const useDeletedAuditRecords = () => useSyncExternalStore(subscribe, () =
 
 export const isBeingDeleted = (id: string): boolean => underWay.has(id);
 
-/** Stores all the writes or none; from then on no tab lists what has these ids. */
+/** Once `store` has deleted them, no tab lists what has these ids. */
 export async function deleteAuditRecords(
   ids: readonly string[],
-  writes: readonly DocumentWrite[],
+  store: () => Promise<void>,
 ): Promise<void> {
   for (const id of ids) underWay.add(id);
   try {
-    await writeAtomically(writes);
+    await store();
     deleted = new Set([...deleted, ...ids]);
     for (const listener of listeners) listener();
   } finally {

@@ -32,6 +32,8 @@ interface Source<Row> {
   prefix: string;
   records(collectionName: string, period: AuditPeriod): Parameters<typeof loadCachedQuery>[1];
   readRows(rows: readonly QueryRow[]): Row[];
+  /** Age up to which held rows aren't read again. Without it they only stand in: orders and stock are live. */
+  maxAgeMs?: number;
   /** Told when the read fails and nothing is held. */
   alert?: string;
 }
@@ -68,6 +70,8 @@ const MANIFESTS = {
   prefix: 'manifests',
   records: (name: string) => collection(db, name),
   readRows: readEach(readStoredManifest),
+  // All there are, for their numbers alone.
+  maxAgeMs: 120_000,
 };
 const DELIVERIES = {
   collection: 'registros_entregas',
@@ -107,7 +111,8 @@ function useAuditLoad<Row>(
   const { data, isLoading, failure, retry } = useRead<QueryRow[]>(
     isWanted ? key : null,
     async (_signal, onRows) => {
-      await loadCachedQuery(key, source.records(source.collection, period), { onRows });
+      const { maxAgeMs = 0 } = source;
+      await loadCachedQuery(key, source.records(source.collection, period), { maxAgeMs, onRows });
       return getCachedQueryRows(key) ?? NO_ROWS;
     },
     {

@@ -1,6 +1,6 @@
 import { doc } from 'firebase/firestore';
 import { db } from '@/core/cloud/cloudClient';
-import { MAX_ATOMIC_WRITES } from '@/core/documents/writeAtomically';
+import { MAX_ATOMIC_WRITES, writeAtomically } from '@/core/documents/writeAtomically';
 import { confirmAction, showErrorAlert, showSuccessAlert } from '@/core/messages/alertService';
 import { deleteAuditRecords, isBeingDeleted } from '@/intelligence/audit-log/deletedAuditRecords';
 import { CHANGE_LOG } from '@/products/costing/changeLog';
@@ -12,9 +12,8 @@ function askAndDelete(
   if (ids.every(isBeingDeleted)) return;
   confirmAction(texts.question, async () => {
     try {
-      await deleteAuditRecords(
-        ids,
-        ids.map((id) => ({ action: 'delete', document: doc(db, CHANGE_LOG, id) })),
+      await deleteAuditRecords(ids, () =>
+        writeAtomically(ids.map((id) => ({ action: 'delete', document: doc(db, CHANGE_LOG, id) }))),
       );
       showSuccessAlert(texts.done);
     } catch (error) {

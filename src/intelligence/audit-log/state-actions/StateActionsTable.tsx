@@ -25,6 +25,8 @@ interface StateActionsTableProps {
   /** Newest first. */
   rows: readonly StateActionRow[];
   sources: StateActionSources;
+  /** A row's entry no longer exists: the entries must be read again. */
+  onOutdated(): void;
 }
 
 const COLUMNS: readonly AuditColumn[] = [
@@ -38,11 +40,11 @@ const COLUMNS: readonly AuditColumn[] = [
   { name: 'Acciones', width: 76 },
 ];
 
-export function StateActionsTable({ rows, sources }: StateActionsTableProps) {
+export function StateActionsTable({ rows, ...rest }: StateActionsTableProps) {
   return (
     <AuditTable columns={COLUMNS} minWidth={1240}>
       {rows.slice(0, auditLimits.GESTIONES_RENDER).map((row) => (
-        <ActionRow key={row.id} row={row} sources={sources} />
+        <ActionRow key={row.id} row={row} {...rest} />
       ))}
     </AuditTable>
   );
@@ -57,7 +59,9 @@ const drawEvent = ({ estado, origen, usuario, detalle }: StateTimelineEvent) => 
   </>
 );
 
-function ActionRow({ row, sources }: { row: StateActionRow; sources: StateActionSources }) {
+type ActionRowProps = Omit<StateActionsTableProps, 'rows'> & { row: StateActionRow };
+
+function ActionRow({ row, sources, onOutdated }: ActionRowProps) {
   const [isOpen, setIsOpen] = useState(false);
   const origin = stateActionOriginBadge(row.origen);
   return (
@@ -80,7 +84,7 @@ function ActionRow({ row, sources }: { row: StateActionRow; sources: StateAction
           title="Ver/Ocultar línea de tiempo de estado"
           onToggle={() => setIsOpen(!isOpen)}
         />
-        <DeleteCell title="Eliminar gestión" onDelete={() => deleteStateAction(row)} />
+        <DeleteCell title="Eliminar gestión" onDelete={() => deleteStateAction(row, onOutdated)} />
       </tr>
       {isOpen && (
         <WideRow columns={COLUMNS.length}>
