@@ -99,6 +99,7 @@ function CityField({ onChoose }: { onChoose(city: string): void }) {
           {city}
         </button>
       ))}
+      <button type="button">Borrar</button>
     </div>
   );
 }
@@ -124,5 +125,13 @@ test('suggestions are chosen by key or finger, and Enter reaches the form only w
 
   fireEvent.focus(field);
   fireEvent.pointerDown(document.body);
+  expect(screen.queryByRole('option')).toBeNull();
+
+  // By Tab: the button beside the input still belongs to the field.
+  const clear = screen.getByText('Borrar');
+  fireEvent.focus(field);
+  fireEvent.blur(field, { relatedTarget: clear });
+  expect(screen.getAllByRole('option')).toHaveLength(2);
+  fireEvent.blur(clear, { relatedTarget: document.body });
   expect(screen.queryByRole('option')).toBeNull();
 });

@@ -102,6 +102,26 @@ test('the keyboard stays in the dialog and then returns', () => {
   field.remove();
 });
 
+test('what was pressed may be gone by then: the keyboard goes on from what is open', () => {
+  const [title, button, dialog] = ['h1', 'button', 'section'].map((name) =>
+    document.body.appendChild(document.createElement(name)),
+  );
+  button?.focus();
+  act(() => showErrorAlert('Falló'));
+  button?.toggleAttribute('disabled');
+  press('Entendido');
+  expect(document.activeElement).toBe(title);
+
+  dialog?.setAttribute('role', 'dialog');
+  wait(300);
+  act(() => showErrorAlert('Falló'));
+  title?.remove();
+  press('Entendido');
+  expect(document.activeElement).toBe(dialog);
+  button?.remove();
+  dialog?.remove();
+});
+
 test('without the dialog a message is dropped without an error', () => {
   cleanup();
   expect(() => showErrorAlert('Falló')).not.toThrow();
