@@ -82,7 +82,7 @@ export function PlanButtons({ plan, handlers: { onView, onEdit, onDelete } }: Pl
 /** Its press goes on to the row, which the keyboard can select this way. */
 export function PlanName({ plan, isSelected }: Pick<PlanEntryProps, 'plan' | 'isSelected'>) {
   return (
-    <button type="button" className={styles.name} aria-pressed={isSelected}>
+    <button type="button" className={`reach ${styles.name}`} aria-pressed={isSelected}>
       {plan.nombre || 'Sin nombre'}
     </button>
   );

@@ -18,7 +18,9 @@ interface DiagnosticsProps {
 }
 
 const connectionText = (online: SupportDiagnostics['online']) => (
-  <strong style={{ color: online === 'En linea' ? '#16a34a' : '#dc2626' }}>{online}</strong>
+  <strong style={{ color: online === 'En linea' ? 'var(--success-deep)' : '#dc2626' }}>
+    {online}
+  </strong>
 );
 
 export function OverviewCard({
