@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import type { KnownScreenId } from '@/controls/navigation/screenIds';
 import type { PermissionId } from '@/core/permissions/permissionCatalog';
 import {
   KPI_DATA_PERMISSIONS,
@@ -6,6 +7,8 @@ import {
   roleIdHasAnyPermission,
 } from '@/core/permissions/permissionPolicy';
 import type { RoleCategory } from '@/core/users/roleCategories';
+import type { MerchandiserScreenId } from '@/merchandiser/home/merchandiserScreens';
+import type { SellerScreenId } from '@/seller/controller/sellerController';
 
 export interface DeferredQueriesInput {
   habilitada: boolean;
@@ -38,9 +41,9 @@ interface FamilyRule {
   /** One of them is enough. */
   permissions: readonly PermissionId[];
   /** Screens that need the family. */
-  admin: readonly string[];
-  vendedor: readonly string[];
-  mercaderista: readonly string[];
+  admin: readonly KnownScreenId[];
+  vendedor: readonly SellerScreenId[];
+  mercaderista: readonly MerchandiserScreenId[];
 }
 
 const FAMILIES: Readonly<Record<DataFamily, FamilyRule>> = {
@@ -94,13 +97,7 @@ const FAMILIES: Readonly<Record<DataFamily, FamilyRule>> = {
       'ADMIN_PEDIDO_CREATE',
       'ADMIN_PEDIDO_EDIT',
     ],
-    vendedor: [
-      'OFERTAS',
-      'VER_OFERTAS',
-      'REGISTRAR_VENTA',
-      'CAMBIOS_DEVOLUCIONES',
-      'INCENTIVOS_VIEW',
-    ],
+    vendedor: ['OFERTAS', 'REGISTRAR_VENTA', 'CAMBIOS_DEVOLUCIONES', 'INCENTIVOS_VIEW'],
     mercaderista: [
       'OFERTAS',
       'FACTURAR',
@@ -125,7 +122,6 @@ const FAMILIES: Readonly<Record<DataFamily, FamilyRule>> = {
       'CLIENTES_VIEW_ONLY',
       'CLIENTE_COMENTARIOS',
       'CLIENTE_VISITAS_LIST',
-      'CLIENTE_SEGUIMIENTO_PROFUNDO',
       'CLIENTE_KPI',
       'PROVEEDOR_KPI',
       'KPI_CONFIG',
@@ -189,15 +185,18 @@ const FAMILIES: Readonly<Record<DataFamily, FamilyRule>> = {
 
 const FAMILY_NAMES = Object.keys(FAMILIES) as DataFamily[];
 
+/** What is open may be a text that names no screen. */
+const isAmong = (screens: readonly string[], open: string) => screens.includes(open);
+
 function isNeeded(family: DataFamily, input: DeferredQueriesInput): boolean {
   const { admin, vendedor, mercaderista } = FAMILIES[family];
   switch (input.categoriaRol) {
     case 'admin':
-      return admin.includes(input.vistaAdministrativa);
+      return isAmong(admin, input.vistaAdministrativa);
     case 'vendedor':
-      return vendedor.includes(input.pantallaVendedor);
+      return isAmong(vendedor, input.pantallaVendedor);
     case 'mercaderista':
-      return mercaderista.includes(input.pantallaMercaderista);
+      return isAmong(mercaderista, input.pantallaMercaderista);
     case 'supervisor':
       return family === 'ofertas';
     default:
