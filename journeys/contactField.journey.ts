@@ -57,6 +57,16 @@ journey('A supplier is found, or created without leaving the form', async ({ com
     ultimo_visita: '',
   });
 
+  // Typed once more, the supplier is chosen in place of being created.
+  await field.fill('');
+  await page.getByTitle('Crear beneficiario o proveedor').click();
+  await dialog.getByLabel('NIT o cédula *').fill('901.222-3');
+  await dialog.getByLabel('Nombre o razón social *').fill('Empaques');
+  await dialog.getByRole('button', { name: 'Crear' }).click();
+  await person.confirm('El contacto ya existe y fue seleccionado.');
+  await expect(dialog).toBeHidden();
+  await expect(field).toHaveValue('Empaques Ibagué');
+
   await person.returnToScreen('CLIENTES_VIEW', 'CONTACTO-901222-3');
   await expect(page.getByRole('heading', { name: 'Detalle del Proveedor' })).toBeVisible();
   await expect(page.getByLabel('NIT o cédula *')).toHaveValue('901.222-3');

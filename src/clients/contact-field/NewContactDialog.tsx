@@ -49,13 +49,15 @@ export function NewContactDialog({
 }) {
   const isOpen = useIsOpen();
 
-  const save = async (contact: Cliente): Promise<boolean> => {
+  const chooseKnown = (contact: Cliente): boolean => {
     const known = findSameContact(contacts, contact);
-    if (known) {
-      onChoose(known);
-      showWarningAlert('El contacto ya existe y fue seleccionado.');
-      return true;
-    }
+    if (!known) return false;
+    onChoose(known);
+    showWarningAlert('El contacto ya existe y fue seleccionado.');
+    return true;
+  };
+
+  const save = async (contact: Cliente): Promise<boolean> => {
     const code = contact.codigo.trim();
     if (!code) return false;
     try {
@@ -87,6 +89,7 @@ export function NewContactDialog({
           isModal
           formMode="CONTACT"
           initialName={initialName}
+          takesKnown={chooseKnown}
           onSave={save}
           onClose={onClose}
         />

@@ -22,6 +22,8 @@ export interface ClientEditorFormProps {
   clientes?: Cliente[];
   /** The value false, also later, keeps the editor open. */
   onSave(client: Cliente): unknown;
+  /** Asked for a new client: true when somebody who is the same was taken in their place, and nothing is left to save. */
+  takesKnown?(client: Cliente): boolean;
   onClose(): void;
   /** One of the two must be true. */
   isEditing?: boolean;

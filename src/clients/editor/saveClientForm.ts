@@ -22,6 +22,7 @@ export interface EditorMoment {
   channelBefore: string | undefined;
   clientes: readonly Cliente[];
   onSave(client: Cliente): unknown;
+  takesKnown?(client: Cliente): boolean;
   onClose(): void;
 }
 
@@ -74,7 +75,13 @@ export async function saveClientForm(
     if (save.isCancelled) return;
     const editor = readEditor();
     const client = toStoredClient({ ...editor.form, ...correction }, editor);
-    if (editor.isCreating) await refuseTakenCode(client.codigo);
+    if (editor.isCreating) {
+      if (editor.takesKnown?.(client)) {
+        editor.onClose();
+        return;
+      }
+      await refuseTakenCode(client.codigo);
+    }
     if (save.isCancelled) return;
     const isSaved = (await editor.onSave(client)) !== false;
     if (isSaved && !save.isCancelled) readEditor().onClose();

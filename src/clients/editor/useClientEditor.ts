@@ -90,6 +90,7 @@ export function useClientEditor(props: ClientEditorFormProps) {
     channelBefore: start.canal,
     clientes,
     onSave,
+    takesKnown: props.takesKnown,
     onClose,
   };
   const latest = useLatestRef(moment);
