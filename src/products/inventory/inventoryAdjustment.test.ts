@@ -66,6 +66,10 @@ test('what nobody touched follows the product', () => {
     productChanges: { costo: 1071 },
     logs: [],
   });
+  const costed = { ...product, costo: 1071 };
+  expect(plan({ stock: '6' }, { product: costed })).toMatchObject({
+    productChanges: expect.not.objectContaining({ costo: 1071 }),
+  });
   // Typed, but the same as before.
   expect(plan({ stock: '5', cost: '1071', prices: { L1: '1500', otra: '700' } })).toEqual({
     productChanges: { costo: 1071 },

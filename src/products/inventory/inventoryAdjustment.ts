@@ -139,8 +139,9 @@ export function planAdjustment(request: AdjustmentRequest): Adjustment | { refus
           product.precios,
         ),
       }),
-      // Always, so that other screens find the cost in effect on the product.
-      costo: cost.after,
+      // Also when nobody changed it: other screens look for the cost in effect on the product. Once is enough, or an old
+      // one would go over a colleague's.
+      ...(cost.after !== toFiniteNumber(product.costo) && { costo: cost.after }),
     },
     logs,
     newCost: isChanged(cost) ? cost.after : undefined,
