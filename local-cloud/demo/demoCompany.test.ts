@@ -58,7 +58,7 @@ test('Its records agree with each other', () => {
   expect(cost).toBeCloseTo(rice?.costo as number, 1);
 });
 
-test('Zones list the shops that stand in them, and day records tell what was sold', () => {
+test('Zones list the shops that stand in them, and day records tell what was sold or that a route has begun', () => {
   const { all, start } = company('rutas');
   start('2026-06-10T15:00:00Z');
   const zones = all('zonas_distribucion');
@@ -74,12 +74,26 @@ test('Zones list the shops that stand in them, and day records tell what was sol
 
   const orders = all('pedidos').filter(({ estado }) => !isCalledOffState(estado));
   const records = all('kpi_ruta_diaria');
-  expect(records.filter(({ totalVendido }) => totalVendido).length).toBeGreaterThan(3);
-  for (const { uid, fecha, totalVendido } of records) {
+  const past = records.filter(({ fecha }) => String(fecha) < '2026-06-10');
+  expect(past.filter(({ totalVendido }) => totalVendido).length).toBeGreaterThan(3);
+  for (const { uid, fecha, totalVendido } of past) {
     const sold = orders.filter((order) => order.fecha === fecha && order.vendedorId === uid);
     expect(totalVendido).toBeCloseTo(sold.reduce((sum, { total }) => sum + Number(total), 0));
-    expect(String(fecha) < '2026-06-10').toBe(true);
   }
+  const sellersOf = (fecha: string) =>
+    all('rutas_optimizadas')
+      .filter((route) => route.fecha === fecha && route.activa)
+      .map(({ vendedor_id }) => vendedor_id)
+      .sort();
+  const begun = () =>
+    all('kpi_ruta_diaria').filter(({ totalVendido }) => totalVendido === undefined);
+  expect(
+    begun()
+      .map(({ uid }) => uid)
+      .sort(),
+  ).toEqual(sellersOf('2026-06-10'));
+  start('2026-06-11T15:00:00Z');
+  expect(begun()).toHaveLength(sellersOf('2026-06-10').length + sellersOf('2026-06-11').length);
 });
 
 test('The stock trail adds up to the present stock, and the first of a month has something in it', () => {

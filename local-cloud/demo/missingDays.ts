@@ -16,7 +16,7 @@ import {
 } from './numbering';
 import { buildOrders, type DemoOrder, storeOrders } from './orders';
 import { RecordWriter, toFields } from './records';
-import { layOutRoutes, ROUTE_DAYS_AHEAD } from './routes';
+import { layOutDayRecords, layOutRoutes, ROUTE_DAYS_AHEAD } from './routes';
 import { layOutVisits, VISIT_DAYS_AHEAD } from './visits';
 import type { DemoWorld } from './world';
 
@@ -65,7 +65,7 @@ export function addMissingDays(world: DemoWorld, db: Database, until: string): v
     oldest: missing - 1 - VISIT_DAYS_AHEAD,
   });
   layOutDaySummaries(world, 1, Math.min(10, missing));
-  layOutRoutes(world, world.clients, 0, ROUTE_DAYS_AHEAD);
+  layOutDayRecords(world, layOutRoutes(world, world.clients, 0, ROUTE_DAYS_AHEAD), orders);
   const expenses = demoExpenses(calendar, world.scale);
   records.putAll(
     'gastos_generales',

@@ -144,7 +144,7 @@ export function layOutDraftRoute(world: DemoWorld, shops: readonly Cliente[]): v
   });
 }
 
-/** What the sellers' phones left of every past day. Today's record is theirs to write. */
+/** The record of each day up to today: its publication begins it, and the seller's phone adds what the day brought. */
 export function layOutDayRecords(
   world: DemoWorld,
   routes: readonly DemoRoute[],
@@ -154,20 +154,28 @@ export function layOutDayRecords(
     ({ order, daysAgo }) => daysAgo <= ROUTE_DAYS_BACK && !isCalledOffState(order.estado),
   );
   for (const { route, seller, offset } of routes) {
-    if (offset >= 0) continue;
+    if (offset > 0) continue;
     const fecha = world.calendar.day(offset);
-    const sold = recent
-      .map(({ order }) => order)
-      .filter((order) => order.fecha === fecha && order.vendedorId === seller);
-    const stops = route.clientes_ordenados.length;
-    const buyers = new Set(sold.map(({ clienteId }) => clienteId)).size;
-    const visited = Math.max(buyers, Math.min(stops, buyers + 2 + (-offset % 3)));
-    const record: KpiRutaDiaria = {
+    const path = `kpi_ruta_diaria/${seller}_${fecha}`;
+    const published = {
       uid: seller,
       fecha,
       routeName: route.nombre_ruta,
-      totalVisitas: stops,
+      totalVisitas: route.clientes_ordenados.length,
       ...countChannels(route.clientes_ordenados),
+    };
+    if (offset === 0) {
+      world.records.set(path, published);
+      continue;
+    }
+    const sold = recent
+      .map(({ order }) => order)
+      .filter((order) => order.fecha === fecha && order.vendedorId === seller);
+    const stops = published.totalVisitas;
+    const buyers = new Set(sold.map(({ clienteId }) => clienteId)).size;
+    const visited = Math.max(buyers, Math.min(stops, buyers + 2 + (-offset % 3)));
+    const record: KpiRutaDiaria = {
+      ...published,
       visitasRealizadas: visited,
       visitasPendientes: Math.max(0, stops - visited),
       porcentajeProgreso: Math.min(100, Math.round((visited * 100) / Math.max(1, stops))),
@@ -176,6 +184,6 @@ export function layOutDayRecords(
       totalVendido: sold.reduce((sum, { total }) => sum + total, 0),
       lastUpdate: world.calendar.moment(fecha, '17:40').toISOString(),
     };
-    world.records.set(`kpi_ruta_diaria/${seller}_${fecha}`, record);
+    world.records.set(path, record);
   }
 }
