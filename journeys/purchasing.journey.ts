@@ -49,6 +49,9 @@ journey(
       ['108.000', '12.000', '20.520', '128.520'].map(PESOS),
     );
     await person.picture('form');
+    await button('+ Agregar línea').click();
+    await expect(page.getByLabel('Producto', { exact: true }).last()).toBeFocused();
+    await button('Quitar línea').last().click();
     cloud.fail({ call: 'write', path: 'facturas_compra', how: 'loseAnswer' });
     await button('Cargar mercancía').dblclick();
     await person.confirm('Factura de Compra No. F-1002 guardada con éxito.');

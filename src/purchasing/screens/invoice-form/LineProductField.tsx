@@ -63,6 +63,7 @@ export function LineProductField(props: LineProductFieldProps) {
   }, [isOpen]);
 
   const product = findCatalogProduct(catalogo, line.sku);
+  const label = product ? labelOf(line.descripcion, product) : line.descripcion;
   return (
     <>
       <input
@@ -73,8 +74,14 @@ export function LineProductField(props: LineProductFieldProps) {
         aria-label="Producto"
         placeholder="Buscar"
         disabled={disabled}
-        value={product ? labelOf(line.descripcion, product) : line.descripcion}
+        value={label}
       />
+      {/* A phone's field cuts the end, where the size stands. */}
+      {product && (
+        <small className={styles.whole} aria-hidden="true">
+          {label}
+        </small>
+      )}
       {isOpen &&
         createPortal(
           <div
