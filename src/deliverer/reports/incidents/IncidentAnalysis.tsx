@@ -27,8 +27,12 @@ const COLUMNS: readonly ReportColumn<IncidentRow>[] = [
   {
     title: 'Entrega',
     cell({ tipoNovedad }) {
-      const { label, tone } = INCIDENT_TYPES[tipoNovedad];
-      return <span className={`pill ${tone}`}>{label}</span>;
+      const { label, tone, shape } = INCIDENT_TYPES[tipoNovedad];
+      return (
+        <span className={`pill ${tone}`} style={{ '--pill-shape': shape }}>
+          {label}
+        </span>
+      );
     },
   },
   { title: 'Cliente', kind: 'text', cell: (row) => <b>{row.clienteNombre || '-'}</b> },

@@ -13,13 +13,13 @@ import {
 } from 'lucide-react';
 import type { NovedadEntrega } from '@/deliverer/reports/incidents/deliveryIncidents';
 
-/** `tone` is the class of the pill. */
+/** `tone` is the class of the pill; `shape` stands before the word where that of the tone says something else. */
 export const INCIDENT_TYPES: Record<
   NovedadEntrega['tipoNovedad'],
-  { label: string; tone: string }
+  { label: string; tone: string; shape?: string }
 > = {
   PARCIAL: { label: 'Entrega Parcial', tone: 'waiting' },
-  ANULADO: { label: 'Anulado', tone: 'moving' },
+  ANULADO: { label: 'Anulado', tone: 'moving', shape: 'var(--shape-refused)' },
   RECHAZADO: { label: 'Rechazado', tone: 'no' },
   NO_ENTREGADO: { label: 'No Entregado', tone: 'scheduled' },
   DEVOLUCION_MANUAL: { label: 'Devolución Manual', tone: 'preventive' },
