@@ -16,7 +16,7 @@ export const DAY_STATES: readonly DayStateOption[] = [
   { value: 'CONTROLADO', label: 'Controlado', tone: '#22c55e', badge: TONES.green },
   { value: 'ENFOQUE COMERCIAL', label: 'Enfoque Comercial', tone: '#3b82f6', badge: TONES.blue },
   { value: 'ALERTA', label: 'Alerta', tone: '#f59e0b', badge: TONES.amber },
-  { value: 'CRITICO', label: 'Crítico', tone: '#ef4444', badge: { ...TONES.red, text: '#b91c1c' } },
+  { value: 'CRITICO', label: 'Crítico', tone: '#ef4444', badge: TONES.red },
 ];
 
 export function dayStateTone(stored: string | undefined): Tone {

@@ -33,7 +33,11 @@ export function LogTable({ entries }: { entries: readonly SupervisorLogEntry[] }
                 >
                   <td>
                     {/* For the keyboard: its press reaches the row. */}
-                    <button type="button" className={styles.day} aria-expanded={isExpanded}>
+                    <button
+                      type="button"
+                      className={`reach ${styles.day}`}
+                      aria-expanded={isExpanded}
+                    >
                       {formatSupervisorDate(entry.fecha) || '-'}
                     </button>
                   </td>
