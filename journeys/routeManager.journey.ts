@@ -178,6 +178,10 @@ journey('Routes show their effectiveness and follow a colleague', async ({ compa
     zona_barrio: 'Norte',
   });
   expect(company.read('clientes/C5')).toMatchObject({ ruta: 'RUTA ALTA', vendedor_id: 'u-7' });
+  await press(/^Ruta 248/);
+  await expect(page.getByRole('heading', { name: 'Ruta 248' })).toBeVisible();
+  await page.goBack();
+  await expect(page.getByPlaceholder('Buscar')).toBeVisible();
 
   // Too old to be followed: that it was deleted shows when somebody opens it.
   company.remove('rutas_optimizadas/old-55');
