@@ -7,6 +7,9 @@ import {
   skippedByCompiler,
 } from './habits/brokenHabits.mjs';
 import { clockReadings } from './habits/clockReadings.mjs';
+import { installMissing } from './installMissing.mjs';
+
+installMissing();
 
 const folders = process.argv.slice(2).map((folder) => folder.replace(/\/$/, ''));
 const isAskedFor = (path) => !folders.length || folders.some((folder) => path.startsWith(folder));

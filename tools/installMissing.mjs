@@ -1,37 +1,33 @@
 // Works before node_modules exists: plain Node, no imports from packages.
 import { spawnSync } from 'node:child_process';
-import { existsSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
-import { createRequire } from 'node:module';
+import { readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
-import { dirname, join } from 'node:path';
+import { join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 
 const root = fileURLToPath(new URL('..', import.meta.url));
-const require = createRequire(import.meta.url);
 
 /** Brings node_modules to what package-lock.json asks for; a fraction of a second when nothing is missing. */
 export function installMissing() {
-  if (packagesMatchTheLock() && databaseEngineLoads()) return;
+  if (packagesMatchTheLock()) return;
   const mark = waitForTurn();
-  const status = installNow();
+  const status = packagesMatchTheLock() ? 0 : install();
   rmSync(mark, { force: true });
   if (status !== 0) process.exit(status);
 }
 
 /** 0 when everything is there. */
-function installNow() {
-  if (!packagesMatchTheLock()) {
-    console.log('Installing what is missing; the first time takes some minutes…');
-    const status = npm('install', '--no-audit', '--no-fund');
-    if (status !== 0) return status;
-  }
-  if (databaseEngineLoads()) return 0;
-  const status = npm('rebuild', 'better-sqlite3');
-  if (status !== 0 || databaseEngineLoads()) return status;
-  console.error(
-    'better-sqlite3 could not be compiled. It needs Python 3, make and a C++ compiler; then start again.',
-  );
-  return 1;
+function install() {
+  console.log('Installing what is missing…');
+  // npm writes it anew in place, also for a copy of this folder that shares its content by hard links.
+  rmSync(`${root}/node_modules/.package-lock.json`, { force: true });
+  const { status, error } = spawnSync('npm', ['install', '--no-audit', '--no-fund'], {
+    cwd: root,
+    stdio: ['ignore', 'inherit', 'inherit'],
+    shell: process.platform === 'win32',
+  });
+  if (error) console.error(`npm could not be started: ${error.message}`);
+  return status ?? 1;
 }
 
 /** Two installations at once, as of two terminals, would delete each other's files. */
@@ -73,33 +69,4 @@ function packagesMatchTheLock() {
 
 function packagesIn(lockFile) {
   return JSON.parse(readFileSync(`${root}/${lockFile}`, 'utf8')).packages;
-}
-
-/** A compiled package fails when its build was skipped, or was made for another Node. */
-function databaseEngineLoads() {
-  try {
-    const Database = require('better-sqlite3');
-    new Database(':memory:').close();
-    return true;
-  } catch {
-    return false;
-  }
-}
-
-function npm(...words) {
-  const { status, error } = spawnSync('npm', words, {
-    cwd: root,
-    env: { ...headersOfThisNode(), ...process.env },
-    stdio: ['ignore', 'inherit', 'inherit'],
-    shell: process.platform === 'win32',
-  });
-  if (error) console.error(`npm could not be started: ${error.message}`);
-  return status ?? 1;
-}
-
-/** Most installations of Node bring the headers that a compiled package needs; else they are downloaded. */
-function headersOfThisNode() {
-  const installation = dirname(dirname(process.execPath));
-  const hasHeaders = existsSync(join(installation, 'include/node/node.h'));
-  return hasHeaders ? { npm_config_nodedir: installation } : {};
 }

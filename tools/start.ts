@@ -3,7 +3,7 @@ import { existsSync, mkdirSync, readFileSync, rmSync, writeFileSync } from 'node
 import { parseArgs } from 'node:util';
 import { createServer } from 'vite';
 import { DEMO_PASSWORD, demoUsers, layOutDemoCompany } from '../local-cloud/demo/demoCompany';
-import { openDataFile } from '../local-cloud/server/dataFile';
+import { closeDataFile, openDataFile } from '../local-cloud/server/dataFile';
 import { startLocalCloud } from '../local-cloud/server/startLocalCloud';
 import { freePorts } from './freePorts';
 import { pageForLocalCloud } from './localCloudPage';
@@ -91,7 +91,7 @@ if (process.env.npm_lifecycle_event) {
 function waitForDataFile(): void {
   for (let attempt = 1; ; attempt++) {
     try {
-      openDataFile(dataFile).close();
+      closeDataFile(openDataFile(dataFile));
       return;
     } catch (error) {
       if (attempt < 5) continue;

@@ -22,6 +22,12 @@ export interface StoredAccount {
   generation: number;
 }
 
+/** From a row that holds nothing else. */
+function readAccount(row: unknown): StoredAccount | null {
+  const [about] = (row as [string] | undefined) ?? [];
+  return about ? JSON.parse(about) : null;
+}
+
 /** The sign-in accounts of one project. */
 export class AccountStore implements Accounts {
   private readonly statements;
@@ -36,20 +42,18 @@ export class AccountStore implements Accounts {
     private readonly now: () => number,
   ) {
     this.statements = {
-      byUid: file.prepare('select about from accounts where project = ? and uid = ?').pluck(),
-      byEmail: file.prepare('select about from accounts where project = ? and email = ?').pluck(),
+      byUid: file.prepare('select about from accounts where project = ? and uid = ?').raw(),
+      byEmail: file.prepare('select about from accounts where project = ? and email = ?').raw(),
       write: file.prepare('insert or replace into accounts values (?, ?, ?, ?)'),
       delete: file.prepare('delete from accounts where project = ? and uid = ?'),
     };
   }
 
   byUid(uid: string): StoredAccount | null {
-    const about = this.statements.byUid.get(this.project, uid);
-    return about ? JSON.parse(about as string) : null;
+    return readAccount(this.statements.byUid.get(this.project, uid));
   }
   byEmail(email: string): StoredAccount | null {
-    const about = this.statements.byEmail.get(this.project, email.trim().toLowerCase());
-    return about ? JSON.parse(about as string) : null;
+    return readAccount(this.statements.byEmail.get(this.project, email.trim().toLowerCase()));
   }
   write(account: StoredAccount): void {
     const { uid, email } = account;

@@ -1,9 +1,19 @@
 import { randomBytes } from 'node:crypto';
 import { mkdirSync } from 'node:fs';
 import { dirname } from 'node:path';
-import Database from 'better-sqlite3';
+import Database from 'libsql';
 
+/** For a single value take `raw()`: this driver's `pluck()` gives the whole row. */
 export type DataFile = Database.Database;
+
+// Whole documents fit into a page, and reading a collection is reading the file.
+const modes = `
+  pragma page_size = 16384;
+  pragma mmap_size = 2147483648;
+  pragma locking_mode = exclusive;
+  pragma journal_mode = wal;
+  pragma synchronous = normal;
+`;
 
 const tables = `
   create table if not exists settings (name text primary key, value text not null) without rowid;
@@ -40,13 +50,7 @@ export function openDataFile(path: string): DataFile {
   if (path !== ':memory:') mkdirSync(dirname(path), { recursive: true });
   const file = new Database(path, { timeout: 500 });
   try {
-    // Whole documents fit into a page, and reading a collection is reading the file.
-    file.pragma('page_size = 16384');
-    file.pragma('mmap_size = 2147483648');
-    file.pragma('locking_mode = exclusive');
-    file.pragma('journal_mode = wal');
-    file.pragma('synchronous = normal');
-    file.exec(tables);
+    file.exec(modes + tables);
   } catch (error) {
     file.close();
     if (error instanceof Database.SqliteError && error.code.startsWith('SQLITE_BUSY')) {
@@ -57,13 +61,23 @@ export function openDataFile(path: string): DataFile {
   return file;
 }
 
+/** From now on it can be opened again. */
+export function closeDataFile(file: DataFile): void {
+  // The driver keeps a closed file until the last prepared statement is collected as garbage; its lock must go now.
+  file.exec(`
+    pragma journal_mode = delete;
+    pragma locking_mode = normal;
+    select count(*) from settings;
+  `);
+  file.close();
+}
+
 /** The key that signs this data's sign-in tokens; made with the file. */
 export function tokenKey(file: DataFile): string {
   file
     .prepare("insert or ignore into settings values ('token key', ?)")
     .run(randomBytes(32).toString('hex'));
-  return file
-    .prepare("select value from settings where name = 'token key'")
-    .pluck()
-    .get() as string;
+  const row = file.prepare("select value from settings where name = 'token key'").raw().get();
+  const [key] = row as [string];
+  return key;
 }

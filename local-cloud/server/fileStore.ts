@@ -30,14 +30,14 @@ export class FileStore {
     private readonly now: () => number,
   ) {
     this.statements = {
-      facts: file.prepare('select about from files where project = ? and path = ?').pluck(),
-      content: file.prepare('select content from files where project = ? and path = ?').pluck(),
+      facts: file.prepare('select about from files where project = ? and path = ?').raw(),
+      content: file.prepare('select content from files where project = ? and path = ?').raw(),
       under: file
         .prepare(
           `select path from files where project = @project and substr(path, 1, length(@prefix)) = @prefix
            order by path`,
         )
-        .pluck(),
+        .raw(),
       write: file.prepare('insert or replace into files values (?, ?, ?, ?)'),
       writeFacts: file.prepare('update files set about = ? where project = ? and path = ?'),
       delete: file.prepare('delete from files where project = ? and path = ?'),
@@ -45,14 +45,16 @@ export class FileStore {
   }
 
   factsOf(path: string): FileFacts | null {
-    const about = this.statements.facts.get(this.project, path);
-    return about ? JSON.parse(about as string) : null;
+    const found = this.statements.facts.get(this.project, path) as [about: string] | undefined;
+    return found ? JSON.parse(found[0]) : null;
   }
   contentOf(path: string): Buffer {
-    return this.statements.content.get(this.project, path) as Buffer;
+    const [content] = this.statements.content.get(this.project, path) as [Buffer];
+    return content;
   }
   pathsUnder(prefix: string): string[] {
-    return this.statements.under.all({ project: this.project, prefix }) as string[];
+    const found = this.statements.under.all({ project: this.project, prefix }) as [string][];
+    return found.map(([path]) => path);
   }
 
   write(path: string, content: Buffer, { contentType, metadata }: UploadFacts = {}): FileFacts {

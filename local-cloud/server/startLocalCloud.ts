@@ -4,7 +4,7 @@ import type { AccessCheck, Callables, OutsideService, Trigger } from '../contrac
 import { AccessGuard, everythingAllowed } from './accessGuard';
 import { CallerTokens } from './callerTokens';
 import { DocumentTable } from './database/documentTable';
-import { openDataFile, tokenKey } from './dataFile';
+import { closeDataFile, openDataFile, tokenKey } from './dataFile';
 import { Project } from './project';
 import { Refusal } from './refusal';
 import { Requests } from './requests';
@@ -106,7 +106,7 @@ export async function startLocalCloud(options: LocalCloudOptions = {}): Promise<
       }
       await Promise.all([...projects.values()].map(({ accounts }) => accounts.settled()));
       for (const { documents } of projects.values()) documents.close();
-      data.close();
+      closeDataFile(data);
     },
   };
 }

@@ -7,13 +7,13 @@ export class DocumentTable {
   private readonly statements;
 
   constructor(private readonly file: DataFile) {
-    const prepare = (sql: string) => file.prepare<unknown[], unknown>(sql);
+    const prepare = (sql: string) => file.prepare(sql);
     this.statements = {
       addProject: prepare('insert or ignore into projects values (?, ?, 0)'),
       readProject: prepare('select life, last_time from projects where name = ?').raw(),
       keepTime: prepare('update projects set last_time = ? where name = ?'),
       keepFollowUp: prepare('insert or replace into followed_up values (?, ?)'),
-      readFollowUp: prepare('select until from followed_up where project = ?').pluck(),
+      readFollowUp: prepare('select until from followed_up where project = ?').raw(),
       readChanges: prepare(
         `select collection, id from documents where project = @project and collection = @collection
            and updated > @since
@@ -30,7 +30,7 @@ export class DocumentTable {
       readCollections: prepare(
         `select distinct collection from documents where project = @project
          union select distinct collection from deletions where project = @project`,
-      ).pluck(),
+      ).raw(),
       writeDocument: prepare('insert or replace into documents values (?, ?, ?, ?, ?, ?)'),
       deleteDocument: prepare(
         'delete from documents where project = ? and collection = ? and id = ?',
@@ -68,7 +68,8 @@ export class DocumentTable {
     this.statements.keepFollowUp.run(project, until);
   }
   readFollowUp(project: string): number | undefined {
-    return this.statements.readFollowUp.get(project) as number | undefined;
+    const found = this.statements.readFollowUp.get(project) as [until: number] | undefined;
+    return found?.[0];
   }
   /** What was written or deleted in the collection after that moment. */
   readChanges(project: string, collection: string, since: number) {
@@ -79,7 +80,8 @@ export class DocumentTable {
   }
 
   readCollections(project: string): string[] {
-    return this.statements.readCollections.all({ project }) as string[];
+    const found = this.statements.readCollections.all({ project }) as [string][];
+    return found.map(([collection]) => collection);
   }
   readDocuments(project: string, collection: string): Map<string, DocumentState> {
     const documents = new Map<string, DocumentState>();
