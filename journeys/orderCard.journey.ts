@@ -81,7 +81,9 @@ journey('a seller puts an order together on a phone', async ({ company, cloud, a
   await tick('Arroz blanco');
   await expect(page.getByText('2 productos')).toBeVisible();
   await person.picture('3 two are ticked');
-  await listSearch.fill('aceite');
+  // The keyboard stays, and the next letter begins the next search.
+  await page.keyboard.type('aceite');
+  await expect(listSearch).toHaveValue('aceite');
   await tick('Aceite de girasol');
   await expect(page.getByText('3 productos')).toBeVisible();
   await page.getByRole('button', { name: 'Agregar' }).tap();

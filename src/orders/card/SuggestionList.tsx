@@ -66,6 +66,8 @@ function Suggestion({ product, price, isTicked, onToggle }: SuggestionProps) {
       role="option"
       aria-selected={isTicked}
       tabIndex={0}
+      // Who ticks a product goes on typing, and a phone's keyboard stays.
+      onMouseDown={(event) => event.preventDefault()}
       onClick={onToggle}
       onKeyDown={(event) => {
         if (event.key !== 'Enter' && event.key !== ' ') return;
