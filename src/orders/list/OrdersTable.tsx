@@ -30,7 +30,11 @@ const COLUMNS = [
 ];
 
 export function OrdersTable({ rows, selection, actions, onViewClientKPI }: OrdersTableProps) {
-  const { listRef, first, end, spaceBefore, spaceAfter } = useListWindow(rows.length, TABLE_ROW);
+  // Enlarged text makes the rows higher.
+  const { listRef, measureRow, first, end, spaceBefore, spaceAfter } = useListWindow(
+    rows.length,
+    TABLE_ROW,
+  );
   const canSelect = actions.rights.select;
   const isWhole = rows.length > 0 && rows.every(({ order }) => selection.has(order.id));
   return (
@@ -63,6 +67,8 @@ export function OrdersTable({ rows, selection, actions, onViewClientKPI }: Order
               <TableRow
                 key={row.order.id}
                 row={row}
+                place={first + place}
+                measure={measureRow}
                 isSelected={selection.has(row.order.id)}
                 // Room for the rows that aren't drawn.
                 style={{
@@ -83,6 +89,9 @@ export function OrdersTable({ rows, selection, actions, onViewClientKPI }: Order
 
 interface TableRowProps {
   row: OrderRow;
+  /** In the list. */
+  place: number;
+  measure(row: HTMLElement | null): void;
   isSelected: boolean;
   style: CSSProperties;
   /** Absent for who may do nothing with a selection. */
@@ -91,7 +100,8 @@ interface TableRowProps {
   onViewClientKPI?(clientId: string): void;
 }
 
-function TableRow({ row, isSelected, style, onToggle, actions, onViewClientKPI }: TableRowProps) {
+function TableRow(props: TableRowProps) {
+  const { row, place, measure, isSelected, style, onToggle, actions, onViewClientKPI } = props;
   const { order } = row;
   const names = (
     <>
@@ -100,7 +110,12 @@ function TableRow({ row, isSelected, style, onToggle, actions, onViewClientKPI }
     </>
   );
   return (
-    <tr className={`pedidos-grid-row ${styles.row}${isSelected ? ' selected' : ''}`} style={style}>
+    <tr
+      ref={measure}
+      className={`pedidos-grid-row ${styles.row}${isSelected ? ' selected' : ''}`}
+      style={style}
+      data-index={place}
+    >
       <td>
         {onToggle ? (
           <input
