@@ -85,7 +85,11 @@ async function deliverTheDay(jorge: Person, company: Company) {
   await page.getByLabel('Motivo de Sal').selectOption('Avería');
   await run.press('Efectivo');
   await jorge.picture('short');
-  await run.collect('$26.000');
+  await run.press('CONTINUAR', '5 de 5');
+  // "Confirmar" opens under the finger: the second press of two mustn't answer the question.
+  await page.getByRole('button', { name: 'FINALIZAR ENTREGA' }).dblclick();
+  await jorge.confirm('COBRAR $26.000', 'Confirmar');
+  await jorge.confirm('Entrega registrada.');
   expect(company.read('pedidos/A')?.registroEntrega).toMatchObject({
     estadoFinal: 'ENTREGADO_PARCIAL',
     items: [{ causaNovedad: 'OK' }, { causaNovedad: 'AVERIA_RUTA', cantidadEntregada: 4 }],

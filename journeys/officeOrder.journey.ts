@@ -56,6 +56,7 @@ function layOutOffice(company: Company) {
       // As an import wrote it.
       lista_precios: 'Mayorista',
     },
+    'ofertas/sal': { nombre: 'Sal de regalo', activo: false, condiciones: { sku: 'SAL' } },
     'pedidos/o-12': {
       facturaNum: 'FV-12',
       fecha: '2026-06-09',
@@ -137,6 +138,7 @@ journey('The office invoices an order, changes it and voids it', async ({ compan
   await expect(figure('Descuento Total')).toHaveText('- $ 3.000');
   await expect(figure('Desc. Devolución')).toHaveText('- $ 8.000');
   await expect(total).toHaveText('$ 22.000');
+  await expect(page.getByText('Esta oferta está pausada.')).toBeVisible();
   await person.picture('new order');
 
   const list = page.getByLabel('Lista de Precios:');

@@ -94,6 +94,10 @@ journey('A seller takes an order with offers and prints it', async ({ company, a
     await person.confirm(offer);
   };
   await person.enterAs(carlos);
+  await page.getByRole('button', { name: 'RUTA HOY' }).click();
+  await pressInBar(page, 'CAMBIO');
+  await expect(page.getByText('Selecciona un cliente de la ruta para hacer')).toBeVisible();
+  await pressInBar(page, 'DSH');
   await openOrderOf(page, ANA);
 
   await pressInBar(page, 'HISTORIAL');
