@@ -1,4 +1,6 @@
 import { Clock, Map as MapIcon, MapPin, Package, Phone } from 'lucide-react';
+import { use } from 'react';
+import { AwaitedListsContext, awaitedText } from '@/controls/app/awaitedLists';
 import { showWarningAlert } from '@/core/messages/alertService';
 import { findClient } from '@/deliverer/home/clientDeliveryInfo';
 import shared from '@/deliverer/home/DelivererHome.module.css';
@@ -17,10 +19,11 @@ export function StopCard({ stop, home, onDeliver }: StopCardProps) {
   const { name, contact } = stopNames(stop, home.clientIndex);
   const isSelected = home.selectedClientId === stop.clienteId;
   const dialled = stop.celular.replace(/[^\d+]/g, '');
+  const client = findClient(home.clientIndex, stop.clienteId);
+  const awaited = client ? null : awaitedText(use(AwaitedListsContext), 'clients');
   const openMap = () => {
-    const client = findClient(home.clientIndex, stop.clienteId);
     if (client?.gps_url) home.setMapClient(client);
-    else showWarningAlert('Sin ubicación GPS registrada para este cliente.');
+    else showWarningAlert(awaited ?? 'Sin ubicación GPS registrada para este cliente.');
   };
 
   return (
@@ -47,10 +50,10 @@ export function StopCard({ stop, home, onDeliver }: StopCardProps) {
       </div>
       <div className="layout-stack-sm">
         <p className={shared.line}>
-          <MapPin aria-hidden="true" /> {stop.direccion}
+          <MapPin aria-hidden="true" /> {awaited ? '…' : stop.direccion}
         </p>
         <p className={shared.line}>
-          <Clock aria-hidden="true" /> Horario recepción: {stop.horarioRecepcion}
+          <Clock aria-hidden="true" /> Horario recepción: {awaited ? '…' : stop.horarioRecepcion}
         </p>
         <p className={shared.line}>
           <Phone aria-hidden="true" />
@@ -60,7 +63,7 @@ export function StopCard({ stop, home, onDeliver }: StopCardProps) {
               {stop.celular}
             </a>
           ) : (
-            stop.celular
+            (awaited && '…') || stop.celular
           )}
         </p>
       </div>

@@ -1,4 +1,6 @@
 import type { ComponentType } from 'react';
+import { useIsAwaited } from '@/controls/app/awaitedLists';
+import { LoadingRows } from '@/controls/LoadingRows';
 import { OnDemand, onDemandView } from '@/controls/onDemandView';
 import { DEFAULT_PAYROLL_RULE } from '@/core/records/remuneracionRule';
 import { keepVendedorSummary } from '@/core/services/dailySummaries';
@@ -168,6 +170,8 @@ function StockAlerts({ home: { props } }: MerchandiserScreenProps) {
 function RouteCrm({ home }: MerchandiserScreenProps) {
   const { session, clientes, allPedidos, ofertas, catalogo } = home.props;
   const { route, user } = home;
+  // The visits tell whose records these are.
+  if (useIsAwaited('visits')) return <LoadingRows />;
   return (
     <OnDemand
       view={SELLER_VIEWS.CrmView}

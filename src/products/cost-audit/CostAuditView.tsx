@@ -1,5 +1,7 @@
 import { CalendarDays, CircleDollarSign, Pencil } from 'lucide-react';
 import { type ReactNode, useState } from 'react';
+import { useIsAwaited } from '@/controls/app/awaitedLists';
+import { LoadingRows } from '@/controls/LoadingRows';
 import { ScreenHeader } from '@/controls/ScreenHeader';
 import { useSettledText } from '@/controls/useSettledText';
 import { usePermissions } from '@/core/permissions/usePermissions';
@@ -38,6 +40,7 @@ export function CostAuditView(props: CostAuditViewProps): ReactNode {
   const canEdit = usePermissions().has('productos:editar_costos');
   const equalizer = useCostEqualizer(props);
   const records = useCostRecords(range);
+  const isAwaited = useIsAwaited('products', 'purchases');
 
   const filter = { search: useSettledText(typed, SEARCH_PAUSE), range };
   const input = { catalogo, allFacturasCompra, ...filterCostRecords(records, filter) };
@@ -82,12 +85,16 @@ export function CostAuditView(props: CostAuditViewProps): ReactNode {
         />
       </div>
 
-      <CostAuditTable
-        rows={rows}
-        input={input}
-        changeLog={records.changeLog}
-        equalizer={isEditing && canEdit ? equalizer : null}
-      />
+      {isAwaited ? (
+        <LoadingRows />
+      ) : (
+        <CostAuditTable
+          rows={rows}
+          input={input}
+          changeLog={records.changeLog}
+          equalizer={isEditing && canEdit ? equalizer : null}
+        />
+      )}
     </div>
   );
 }

@@ -6,6 +6,8 @@ import { AmountCells } from '@/accounting/screen/shell/AmountCells';
 import shared from '@/accounting/screen/shell/accounting.module.css';
 import { LedgerTable } from '@/accounting/screen/shell/LedgerTable';
 import type { ComprobanteContable, CuentaContable } from '@/accounting/services/accountingRecords';
+import { useIsAwaited } from '@/controls/app/awaitedLists';
+import { LoadingRows } from '@/controls/LoadingRows';
 import type { Cliente } from '@/core/records/cliente';
 import type { GastoGeneral } from '@/core/records/expenseRecord';
 import type { Pedido } from '@/core/records/orderRecord';
@@ -38,7 +40,10 @@ export function PartyBalances(props: PartyBalancesProps) {
   const { comprobantes, accounts, hasta, sign } = props;
   const index = useThirdPartyIndex(props);
   const rows = computePartyBalances(index, comprobantes, accounts, { hasta, sign });
+  // Without them nobody has a name, and one party may stand here as two.
+  const isAwaited = useIsAwaited('clients', 'orders', 'purchases');
   if (rows.length === 0) return null;
+  if (isAwaited) return <LoadingRows />;
   return (
     <>
       <h2 className={`on-ground ${shared.heading}`}>Saldos por tercero</h2>

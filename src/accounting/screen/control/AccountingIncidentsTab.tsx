@@ -4,6 +4,7 @@ import { ControlMessage } from '@/accounting/screen/control/ControlMessage';
 import { ControlTable } from '@/accounting/screen/control/ControlTable';
 import { buildIncidentDetails, incidentRows } from '@/accounting/screen/control/incidentDetails';
 import { useAccountingScreen } from '@/accounting/screen/shell/accountingScreen';
+import { useIsAwaited } from '@/controls/app/awaitedLists';
 import { LoadFailure } from '@/controls/LoadFailure';
 import { LoadingRows } from '@/controls/LoadingRows';
 import { Modal } from '@/controls/Modal';
@@ -30,6 +31,7 @@ export function AccountingIncidentsTab() {
     reloadIncidents,
   } = useAccountingScreen();
   const retrying = useAction();
+  const isAwaited = useIsAwaited('orders', 'purchases');
   const { pedidos, facturasCompra } = props;
   const { expenses, manifestNumbers, runningIncidentId } = control;
   const [chosenId, setChosenId] = useState('');
@@ -45,7 +47,7 @@ export function AccountingIncidentsTab() {
   const rows = incidentRows(open, details);
   const chosen = details.get(chosenId);
 
-  if (incidentsState === 'loading' || retrying.isBusy) return <LoadingRows />;
+  if (incidentsState === 'loading' || retrying.isBusy || isAwaited) return <LoadingRows />;
   if (incidentsState === 'failed') {
     return (
       <LoadFailure

@@ -28,6 +28,7 @@ const SEARCH_PAUSE = 90;
 /** The tabs, and the search, period and export that they share. */
 export function AuditBar({ log }: { log: AuditLog }) {
   const exporting = useAction();
+  const isCounted = log.isHistoryReady && log.loads.movements.isKnown && !log.isMerging;
   return (
     <nav className={styles.bar} aria-label="Secciones de auditoría">
       <div className={`seg-nav ${styles.tabs}`}>
@@ -57,7 +58,7 @@ export function AuditBar({ log }: { log: AuditLog }) {
               onClick={() => log.setMovementView(view)}
             >
               <span aria-hidden="true">{sign}</span>
-              <b>{formatCount(log.movements.counts[view])}</b> {label}
+              <b>{isCounted ? formatCount(log.movements.counts[view]) : '…'}</b> {label}
             </button>
           ))}
         </fieldset>
