@@ -7,7 +7,6 @@ import {
 } from '@/clients/editor/clientForm';
 import { geocodeClientAddress } from '@/clients/editor/clientGeocoder';
 import { isUsableClientMapLink } from '@/clients/record/clientMapLink';
-import { requireConnection } from '@/core/cloud/requireConnection';
 import { readByCode } from '@/core/history/serverReads';
 import { showErrorAlert, showSuccessAlert, showWarningAlert } from '@/core/messages/alertService';
 import { getErrorText } from '@/core/messages/errorText';
@@ -58,7 +57,6 @@ async function correctPosition(
 
 /** Asks the server: the list in hand may still be on its way, and the new client would be written over a stored one. */
 async function refuseTakenCode(code: string): Promise<void> {
-  requireConnection();
   const taken = await readByCode('clientes', 'codigo', [code]);
   if (taken.size) throw new Error(codeIsTaken(code));
 }

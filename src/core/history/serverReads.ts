@@ -6,6 +6,7 @@ import type { Firestore, Query, QueryConstraint, QuerySnapshot } from 'firebase/
 import { buildSettings } from '@/core/cloud/buildSettings';
 import { firebaseApp } from '@/core/cloud/cloudClient';
 import { isPhoneBrowser } from '@/core/cloud/nativeShell';
+import { requireConnection } from '@/core/cloud/requireConnection';
 import { isDocumentId } from '@/core/documents/documentIds';
 import { VALUES_A_QUERY } from '@/core/documents/readWhereIn';
 import type { HistoricalDocument } from '@/core/history/historicalRecords';
@@ -152,6 +153,7 @@ export async function readByCode(
   field: string,
   codes: readonly string[],
 ): Promise<Map<string, HistoricalDocument>> {
+  requireConnection();
   const byId = await readMatching(collectionName, DOCUMENT_ID, codes.filter(isDocumentId));
   const found = new Map(byId.map((document) => [document.id, document]));
   const others = codes.filter((code) => !found.has(code));
