@@ -222,7 +222,17 @@ journey("A debt's form counts what is repaid while it is open", async ({ company
   const { page } = person;
   await person.enterAs(company.user({ id: 'u-1', name: 'Laura Gómez', roleId: 'finanzas' }));
   await open(page, /^análisis financiero$/i);
+  let bringAccounts = () => {};
+  const accountsWanted = new Promise<void>((resolve) => {
+    bringAccounts = resolve;
+  });
+  await page.route(/asegurarCuentasObligaciones/, async (route) => {
+    await accountsWanted;
+    await route.continue();
+  });
   await open(page, /Gestionar obligaciones/);
+  await expect(button(page, 'Programar pago')).toBeDisabled();
+  bringAccounts();
   await page.getByLabel('Tipo de compromiso').selectOption('DEUDA');
   await page.getByLabel('Beneficiario', { exact: true }).fill('banco');
   await page.getByRole('option', { name: /Banco Andino/ }).click();

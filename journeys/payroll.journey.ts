@@ -226,22 +226,30 @@ journey("A month's pay is booked once", async ({ company, arrive }) => {
     ['Liquidación [2025-10-01 a 2025-10-31] - 31 de octubre', 1_655_003],
   ]);
 
-  // Who completes a payment's note in the expenses leaves it paid.
+  // Who completes a payment's note and corrects its day in the expenses leaves it paid.
   await first.goTo();
   await page
     .getByRole('button', { name: /^gastos generales$/i })
     .first()
     .click();
-  await page.getByRole('row').filter({ hasText: '-$525.002' }).getByTitle('Editar gasto').click();
-  const note = page.getByLabel('Observacion');
-  await note.press('End');
-  await page.keyboard.type(', transferencia 4411');
-  await button(page, 'Actualizar').click();
-  await first.confirm('Guardado');
+  for (const amount of ['-$525.002', '-$1.655.003']) {
+    await page.getByRole('row').filter({ hasText: amount }).getByTitle('Editar gasto').click();
+    await page.getByLabel('Observacion').press('End');
+    await page.keyboard.type(', transferencia 4411');
+    await page.getByRole('button', { name: '15/10/2025', exact: true }).click();
+    await page.locator('[data-day="2025-10-14"] button').click();
+    await button(page, 'Actualizar').click();
+    await first.confirm('Guardado');
+  }
+  expect(company.list('gastos_generales')).toMatchObject([
+    { fecha: '2025-10-14' },
+    { fecha: '2025-10-14' },
+  ]);
   await openPayroll(page);
   await page.getByRole('row', { name: 'MARTA' }).getByTitle('Simular Flujo de Caja').click();
   await button(page, 'Avance Real').click();
   await expect(button(page, '✓ PAGADO')).toBeDisabled();
+  await expect(button(page, '✓ LIQUIDADO')).toBeDisabled();
 
   const seller = await arrive('phone');
   await seller.enterAs(marta);
