@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { use, useRef, useState } from 'react';
 import type { ClientEditorFormProps } from '@/clients/editor/ClientEditorForm';
 import { isMissing, isRequired, positionFields, toClientForm } from '@/clients/editor/clientForm';
 import { readDevicePosition } from '@/clients/editor/devicePosition';
@@ -8,6 +8,7 @@ import {
   findObstacle,
   saveClientForm,
 } from '@/clients/editor/saveClientForm';
+import { AwaitedListsContext, awaitedText } from '@/controls/app/awaitedLists';
 import { useAction } from '@/controls/useAction';
 import { useIsOpen } from '@/controls/useIsOpen';
 import { useLatestRef } from '@/controls/useLatestRef';
@@ -65,6 +66,7 @@ export function useClientEditor(props: ClientEditorFormProps) {
   const { formMode: mode = 'FULL', isEditing = false, clientes = [], onSave, onClose } = props;
   const isNarrow = useIsMobile();
   const now = useWorkingMoment();
+  const awaited = use(AwaitedListsContext);
   const client = findClient(props);
   const isCreating = isEditing && !client;
   const clientKey = isCreating ? 'CREATE_MODE_NEW' : client?.id || 'UNKNOWN';
@@ -130,7 +132,9 @@ export function useClientEditor(props: ClientEditorFormProps) {
 
     save() {
       if (saving.isRunning()) return;
-      const obstacle = findObstacle(latest.current);
+      const isNewClient = isCreating && mode === 'FULL';
+      const obstacle =
+        findObstacle(latest.current) ?? (isNewClient ? awaitedText(awaited, 'priceLists') : null);
       setWasRefused(!!obstacle);
       if (obstacle) {
         showWarningAlert(obstacle);
