@@ -1,5 +1,7 @@
 import { ArrowLeft, Coins, X } from 'lucide-react';
 import { type ReactNode, useState } from 'react';
+import { useIsAwaited } from '@/controls/app/awaitedLists';
+import { LoadingRows } from '@/controls/LoadingRows';
 import { useModuleHome } from '@/controls/navigation/useModuleHome';
 import { ScreenHeader } from '@/controls/ScreenHeader';
 import { ViewIcon } from '@/controls/ViewIcon';
@@ -67,6 +69,7 @@ export function ProfitabilityView(props: ProfitabilityViewProps): ReactNode {
   const [isConfiguringLists, setIsConfiguringLists] = useState(false);
   useModuleHome('COSTOS', () => setIsConfiguringLists(false));
   const products = searchProducts(catalogo, search);
+  const isAwaited = useIsAwaited('products', 'priceLists');
 
   const reprice = async () => {
     // What was selected counts, also when the search hides it.
@@ -111,11 +114,12 @@ export function ProfitabilityView(props: ProfitabilityViewProps): ReactNode {
             title="Gestión de Rentabilidad"
             subtitle="Configuración de márgenes"
           >
-            {isMobile ? null : worth}
+            {isMobile || isAwaited ? null : worth}
           </ScreenHeader>
-          {isMobile ? worth : null}
+          {isAwaited ? <LoadingRows /> : null}
+          {isMobile && !isAwaited ? worth : null}
 
-          {rights.canViewRankings ? (
+          {rights.canViewRankings && !isAwaited ? (
             <ImpactAnalysis
               products={catalogo}
               priceLists={listasDePrecios}
@@ -123,7 +127,7 @@ export function ProfitabilityView(props: ProfitabilityViewProps): ReactNode {
               costOf={costs.costOf}
             />
           ) : null}
-          {rights.canViewSettings ? (
+          {rights.canViewSettings && !isAwaited ? (
             <MarginSettings
               priceLists={listasDePrecios}
               rights={rights}
@@ -139,7 +143,7 @@ export function ProfitabilityView(props: ProfitabilityViewProps): ReactNode {
               onConfigureLists={() => setIsConfiguringLists(true)}
             />
           ) : null}
-          {rights.canViewProducts ? (
+          {rights.canViewProducts && !isAwaited ? (
             <MarginTable
               products={products}
               priceLists={listasDePrecios}

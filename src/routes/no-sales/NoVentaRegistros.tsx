@@ -139,6 +139,7 @@ export function NoVentaRegistros({ cliente, allVisitas }: NoVentaRegistrosProps)
           icon={<MessageSquareX aria-hidden="true" />}
           color="#dc2626"
           entries={ranking}
+          isCounted={isCounted}
           themeOf={themeOf}
         />
         <RankedList
@@ -146,6 +147,7 @@ export function NoVentaRegistros({ cliente, allVisitas }: NoVentaRegistrosProps)
           icon={<Users aria-hidden="true" />}
           color="#f97316"
           entries={rankSellers(found)}
+          isCounted={isCounted}
         />
       </div>
       {chartShown ? <ReasonChart ranking={ranking} /> : null}

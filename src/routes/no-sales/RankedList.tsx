@@ -8,11 +8,14 @@ export interface RankedListProps {
   color: string;
   /** Largest first. */
   entries: readonly RankedEntry[];
+  /** What they are counted from has come. */
+  isCounted: boolean;
   /** Colours of an entry; the list's own when not given. */
   themeOf?(label: string): { text: string; bar: string };
 }
 
-export function RankedList({ title, icon, color, entries, themeOf }: RankedListProps) {
+export function RankedList(props: RankedListProps) {
+  const { title, icon, color, entries, isCounted, themeOf } = props;
   const largest = entries[0]?.count ?? 1;
   return (
     <section className={`card ${styles.card}`} style={tones(color, color)}>
@@ -22,7 +25,9 @@ export function RankedList({ title, icon, color, entries, themeOf }: RankedListP
           {title}
         </h2>
       </header>
-      {entries.length === 0 ? <p className={styles.none}>Sin datos registrados</p> : null}
+      {entries.length === 0 ? (
+        <p className={styles.none}>{isCounted ? 'Sin datos registrados' : '…'}</p>
+      ) : null}
       <ol className={styles.list}>
         {entries.map(({ label, count }, place) => {
           const theme = themeOf?.(label);
