@@ -89,6 +89,7 @@ journey('A new client, and a code that is taken', async ({ company, cloud, arriv
   await fill({ 'Celular *': '3119998877' });
   company.change('clientes/C-900', { last_order_date: '2026-06-10', encargado_compras: 'Luis' });
   await expect(page.getByLabel('Encargado de Compras')).toHaveValue('Luis');
+  await person.saveInVain(page.getByRole('button', { name: 'Guardar' }));
   await expect(page.getByLabel('Celular *')).toHaveValue('3119998877');
   await page.getByRole('button', { name: 'Guardar' }).click();
   await expect(heading('Editar Cliente')).toBeHidden();

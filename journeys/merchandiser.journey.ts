@@ -48,6 +48,7 @@ journey(
     await person.confirm('Debe ingresar un comentario de registro.');
     await report.fill('  Exhibición completa ');
     await person.picture('report');
+    await person.saveInVain(send);
     await send.tap();
     await person.confirm('Visita completada.');
 

@@ -179,6 +179,7 @@ journey('The office invoices an order, changes it and voids it', async ({ compan
   await row.getByRole('button', { name: 'Editar' }).click();
   await expect(page.getByText('NO REINTEGRA INVENTARIO')).toBeVisible();
   await page.getByLabel('Unidades de Sal marina').fill('4');
+  await person.saveInVain(page.getByRole('button', { name: 'ACTUALIZAR' }));
   await page.getByRole('button', { name: 'ACTUALIZAR' }).click();
   await person.confirm('Pedido FV-13 actualizado con éxito.');
   await row.getByRole('button', { name: 'Ver pedido' }).click();

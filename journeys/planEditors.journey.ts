@@ -126,6 +126,7 @@ journey(
     await press('Guardar');
     await press('Configuración');
     await person.picture('editor');
+    await person.saveInVain(page.getByRole('button', { name: 'Actualizar Plan' }));
     await press('Actualizar Plan');
     await person.confirm('Plan de Acción Actualizado');
     expect(company.list('ofertas')).toMatchObject([

@@ -60,6 +60,10 @@ journey('The office keeps its catalogue', async ({ company, arrive }) => {
   await form.getByRole('button', { name: 'Crear' }).click();
   await expect(page.getByRole('alert')).toContainText('Error: Ese SKU ya existe.');
   await form.getByLabel('SKU').fill('ja-001');
+  await person.withoutSignal(async () => {
+    await form.getByRole('button', { name: 'Crear' }).click();
+    await expect(page.getByRole('alert')).toContainText('Error al guardar el producto');
+  });
   await form.getByRole('button', { name: 'Crear' }).click();
   await expect(form).toBeHidden();
   await expect(row('Jabón')).toContainText('JA-001');

@@ -33,7 +33,7 @@ journey(
     const { page } = person;
     const button = (name: string) => page.getByRole('button', { name, exact: true });
     const open = (name: RegExp) => page.getByRole('button', { name }).first().click();
-    person.expectErrors(/Failed to load resource|net::ERR|RestConnection|Firestore/);
+    person.expectErrors(/Failed to load resource|net::ERR|RestConnection|Firestore|save failed/);
     await person.enterAs(company.user({ id: 'u-1', name: 'Marta Rojas', roleId: 'compras' }));
 
     await open(/^mercancia$/i);
@@ -71,6 +71,7 @@ journey(
     await button('Editar Factura').click();
     await expect(button('Guardar')).toBeDisabled();
     await page.getByLabel('Cant.').fill('15');
+    await person.saveInVain(button('Guardar'));
     await button('Guardar').click();
     await person.confirm('guardada con éxito.');
     await expect(page.getByLabel('Cant.')).toHaveValue('15');

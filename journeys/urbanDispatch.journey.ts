@@ -91,11 +91,13 @@ journey('Orders of the city go out with a deliverer', async ({ company, arrive }
   await expectFigures();
   await person.picture('dispatch');
 
+  await person.saveInVain(confirm);
   await confirm.click();
   await person.confirm('Despacho creado');
   await expect(page.getByRole('heading', { name: 'Historial de Manifiestos' })).toBeVisible();
 
-  const [manifest] = company.list('manifiestos_entrega');
+  const [manifest, ...others] = company.list('manifiestos_entrega');
+  expect(others).toEqual([]);
   expect(manifest).toMatchObject({
     numeroManifiesto: 'MAN-7',
     estado: 'ASIGNADO',

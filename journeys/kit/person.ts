@@ -1,5 +1,5 @@
 import { writeFileSync } from 'node:fs';
-import type { Browser, BrowserContext, BrowserContextOptions, Page } from 'playwright';
+import type { Browser, BrowserContext, BrowserContextOptions, Locator, Page } from 'playwright';
 import { expect } from 'playwright/test';
 import type { Clock } from './clock';
 import type { User } from './company';
@@ -162,6 +162,17 @@ export class Person {
     await this.page.context().setOffline(true);
     await act();
     await this.page.context().setOffline(false);
+  }
+
+  /** Presses a save without a signal and reads the answer; then the connection is back, for the same save once more. */
+  async saveInVain(
+    save: Locator,
+    answer: string | RegExp = /No hay conexión|Error al guardar/,
+  ): Promise<void> {
+    await this.withoutSignal(async () => {
+      await save.click();
+      await this.confirm(answer);
+    });
   }
 
   /** Reads a notice of the application and closes it, or answers a question with the button that is named. */
