@@ -79,7 +79,6 @@ test.each([
       }
     }
     expect(vouchers.filter(({ status }) => status === 'REVERSADO')).toHaveLength(1);
-    // That of the expense without an account.
-    expect(previewReconciliation(books).comprobantesFaltantes).toBe(1);
+    expect(previewReconciliation(books).comprobantesFaltantes).toBe(0);
   });
 });
