@@ -78,6 +78,7 @@ journey('The office sets a quota and loads a won bonus', async ({ company, cloud
   cloud.fail({ call: 'write', path: RULES, how: 'refuse', status: 'PERMISSION_DENIED' });
   await button(page, 'Guardar Cambios').click();
   await person.confirm(/Error al guardar/);
+  await person.saveInVain(button(page, 'Guardar Cambios'));
   await save();
   await person.confirm('GUARDADO CORRECTAMENTE');
 

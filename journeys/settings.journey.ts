@@ -67,6 +67,7 @@ journey('Settings change what was typed and nothing else', async ({ company, clo
   await card(page, 'CONFIG IMPRESION').click();
   await page.getByRole('switch', { name: 'Mostrar Precio Unitario' }).uncheck();
   await page.getByLabel('Título del Documento').fill('');
+  await person.saveInVain(page.getByRole('button', { name: /^Guardar/ }));
   await page.keyboard.press('Enter');
   await person.confirm('Ajustes de impresión guardados.');
   expect(company.read(SETTINGS)).toMatchObject({

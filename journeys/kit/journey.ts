@@ -26,6 +26,7 @@
 //   role, label and text, and let `expect` wait for them; fixed pauses make journeys slow and still fail by chance.
 //   `confirm(text)` reads a notice of the application and closes it, `confirm(text, 'Confirmar')` answers a question; no
 //   journey presses these buttons itself, since some presses and notices don't count within a second of the last.
+//   `saveInVain(button)` presses a save while the device has no signal.
 // - clock: it is Wednesday 2026-06-10, 10:00 in Colombia, for pages and cloud, and time runs on.
 //   `journey.use({ startsAt: '2026-01-02 07:30' })` before the journeys of a file starts elsewhere, and
 //   `clock.moveTo('2026-06-10 18:05')` jumps ahead in the middle. Timers keep their real pace.
