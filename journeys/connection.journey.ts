@@ -36,6 +36,37 @@ journey(
   },
 );
 
+journey(
+  'a tab that keeps nothing on the device is not closed over unsent work unawares',
+  async ({ company, cloud, arrive }) => {
+    company.role('mercaderista', ['visitas:ver']);
+    const paula = company.user({ id: 'u-1', name: 'Paula Rincón', roleId: 'mercaderista' });
+    const street = await arrive('phone');
+    await street.enterAs(paula);
+    await expect(street.page.getByText('Paula Rincón').first()).toBeVisible();
+    street.expectErrors(/\[Sync\] No se pudo sincronizar/);
+
+    const further = await street.page.context().newPage();
+    await further.goto('/');
+    await pressInBar(further, 'RESUMEN');
+    await further.getByPlaceholder('Escribe aquí los puntos clave').fill('Tres visitas sin señal');
+    await cloud.goAway();
+    await further.getByRole('button', { name: 'Enviar Reporte →' }).tap();
+    await expect(further.getByRole('alertdialog')).toContainText('no cierres esta pestaña');
+
+    const question = further.waitForEvent('dialog');
+    await further.close({ runBeforeUnload: true });
+    await (await question).dismiss();
+    await cloud.comeBack();
+    await expect
+      .poll(() => company.list('resumenes_diarios'), { timeout: 40_000 })
+      .toMatchObject([{ vendedorId: 'u-1', comentarios: 'Tres visitas sin señal' }]);
+    const closed = further.waitForEvent('close');
+    await further.close({ runBeforeUnload: true });
+    await closed;
+  },
+);
+
 /** Runs in the page: the writes that the database client has put aside on the device. */
 async function countUnsentWrites(): Promise<number> {
   const answerTo = <T>(request: IDBRequest<T>) =>

@@ -1,6 +1,7 @@
 import { writeBatch } from 'firebase/firestore';
 import { db } from '@/core/cloud/cloudClient';
 import { type DocumentWrite, stageWrites } from '@/core/documents/writeAtomically';
+import { guardUntilSent } from '@/core/documents/writesOfThisPage';
 import { showErrorAlert } from '@/core/messages/alertService';
 import { getErrorText } from '@/core/messages/errorText';
 
@@ -20,7 +21,9 @@ export function writeForLater(
 ): void {
   const batch = writeBatch(db);
   stageWrites(batch, writes);
-  batch.commit().then(onStored, (error) => {
+  const sending = batch.commit();
+  guardUntilSent(sending);
+  sending.then(onStored, (error) => {
     if (typeof failure === 'function') return failure(error);
     console.error(failure, error);
     showErrorAlert(`${failure} ${getErrorText(error)}`);
