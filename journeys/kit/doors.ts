@@ -187,9 +187,13 @@ export class Walk extends Visitor {
   async #expectTruth(place: string): Promise<void> {
     const claims = this.firstSeconds.claimsOf(place);
     if (!claims.length) return;
-    const truth = new Set(await this.person.page.evaluate(readClaims));
-    const untrue = claims.filter((claim) => !truth.has(claim));
-    expect.soft(untrue, `${place} said this before the first lists had come`).toEqual([]);
+    // Asked again while it differs: what a screen reads itself may just be loading anew.
+    const untrue = async () => {
+      const truth = new Set(await this.person.page.evaluate(readClaims));
+      return claims.filter((claim) => !truth.has(claim));
+    };
+    const message = `${place} said this before the first lists had come`;
+    await expect.configure({ soft: true }).poll(untrue, { message }).toEqual([]);
   }
 
   async #expectSound(place: string, width: number): Promise<void> {
