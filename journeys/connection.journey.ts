@@ -67,6 +67,23 @@ journey(
   },
 );
 
+journey('a phone that is busy while it starts still keeps its data', async ({ arrive }) => {
+  const { page } = await arrive('phone');
+  await page.addInitScript(() => {
+    const { request } = LockManager.prototype;
+    LockManager.prototype.request = function (this: LockManager, ...wish: unknown[]) {
+      const answer = Reflect.apply(request, this, wish);
+      const end = performance.now() + 1500;
+      while (performance.now() < end);
+      return answer;
+    };
+  });
+  await page.goto('/');
+  await expect(page.getByRole('button', { name: 'Vendedor' })).toBeVisible();
+  const held = await page.evaluate(async () => (await navigator.locks.query()).held);
+  expect(held).toMatchObject([{ name: 'database-cache' }]);
+});
+
 /** Runs in the page: the writes that the database client has put aside on the device. */
 async function countUnsentWrites(): Promise<number> {
   const answerTo = <T>(request: IDBRequest<T>) =>

@@ -1,5 +1,8 @@
-/** Milliseconds in which the page before a reload lets go. */
-const PATIENCE = 500;
+/**
+ * Half a second, in which the page before a reload lets go. In steps: a phone that is busy starting hears of a free lock
+ * late, and its busy time counts as one step.
+ */
+const PATIENCE = { steps: 5, step: 100 };
 
 /**
  * Whether this page keeps the database's cache on the device; one page of a browser does. Where several did, one of them
@@ -11,9 +14,15 @@ function claimCache(): Promise<boolean> {
   if (!locks || typeof indexedDB === 'undefined') return Promise.resolve(true);
   return new Promise((resolve) => {
     const waiting = new AbortController();
-    const impatience = setTimeout(() => waiting.abort(), PATIENCE);
+    let stepsLeft = PATIENCE.steps;
+    const impatience = setInterval(() => {
+      stepsLeft -= 1;
+      if (stepsLeft) return;
+      clearInterval(impatience);
+      waiting.abort();
+    }, PATIENCE.step);
     const hold = () => {
-      clearTimeout(impatience);
+      clearInterval(impatience);
       resolve(true);
       return new Promise(() => {});
     };
