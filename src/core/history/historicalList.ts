@@ -69,17 +69,37 @@ function changesBetween<T extends StoredRecord>(
   ];
 }
 
+/** Shows the lists again that were last published "soon". */
+const repetitions = new Set<() => void>();
+
+/**
+ * A transition that brings the lists published before it to the screens with it, and never without them: React draws
+ * transitions apart from one another, and not always in their order, unless they set the same state.
+ */
+export function showWithLists(show: () => void): void {
+  startTransition(() => {
+    for (const repeat of repetitions) repeat();
+    repetitions.clear();
+    show();
+  });
+}
+
 export function createHistoricalList<T extends StoredRecord>(
   show: (list: T[]) => void,
   merge: MergeChanges<T>,
 ): HistoricalList<T> {
   const reference: { current: T[] } = { current: [] };
+  const repeat = () => show(reference.current);
 
   const publish = (list: T[], urgency: Urgency) => {
     if (list === reference.current) return list;
     reference.current = list;
-    if (urgency === 'now') show(list);
-    else startTransition(() => show(list));
+    if (urgency === 'now') {
+      show(list);
+    } else {
+      repetitions.add(repeat);
+      startTransition(repeat);
+    }
     return list;
   };
 

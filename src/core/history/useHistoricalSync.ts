@@ -1,4 +1,5 @@
-import { startTransition, useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { showWithLists } from '@/core/history/historicalList';
 import type { HistoricalCollectionKey } from '@/core/history/historicalRecords';
 import {
   type HistoricalSession,
@@ -34,8 +35,8 @@ export function useHistoricalSync(input: HistoricalSyncInput): HistoricalSync {
     if (!habilitada || !identidadSesion) return;
     const started = startHistoricalSession(
       () => latestInput.current,
-      // The lists are published in transitions: "ready" is not to overtake them and show them as empty.
-      (next) => startTransition(() => show(next)),
+      // "Ready" is not to overtake the lists and show them as empty.
+      (next) => showWithLists(() => show(next)),
     );
     session.current = started;
     return () => {
