@@ -133,7 +133,8 @@ const isSaved = async (count: number) => {
 /** Reads of whole orders, page by page. */
 const fullReads = async () =>
   (await callsOf('read')).filter(({ paths, content }) => {
-    const { structuredQuery } = content as DocumentData;
+    // A single document is asked for without a query.
+    const structuredQuery = (content as DocumentData | null)?.structuredQuery;
     return (
       paths.includes('pedidos') && structuredQuery?.orderBy?.[0]?.field.fieldPath === '__name__'
     );

@@ -39,7 +39,11 @@ export function AlertsCard({ screen, userId }: { screen: keyof typeof SCREENS; u
   const unread = alerts.filter(({ isRead }) => !isRead).length;
 
   return (
-    <SupportCard title={title} text={text} aside={<Chip label={`${unread} sin leer`} />}>
+    <SupportCard
+      title={title}
+      text={text}
+      aside={list.isLoading ? null : <Chip label={`${unread} sin leer`} />}
+    >
       <ListState list={list} empty={empty}>
         <ul className={styles.alerts}>
           {alerts.map((alert) => (

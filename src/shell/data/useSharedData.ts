@@ -261,7 +261,7 @@ export function useSharedData(input: SharedDataInput): SharedData {
       ),
       users: users.loading,
       roles: !rolResuelto || roles.isAwaited,
-      indicators: !rolResuelto || kpis.isAwaited,
+      indicators: isOnItsWay(families.permitirKpis, cargarKpis, kpis.isAwaited),
       incentives: isOnItsWay(families.permitirIncentivos, cargarIncentivos, incentives.loading),
       priceLists: company.awaitsPriceLists,
       quotas: !families.permitirRemuneracion || !remuneration.wasRead,
