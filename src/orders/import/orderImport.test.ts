@@ -179,7 +179,9 @@ test.each([
 
 test('Codes, dates and amounts of a text file arrive as they were written', async () => {
   const rows = await readSheetRows(
-    new Blob(['pedido;fecha;hora;cliente;sku;cantidad\n\n0012;2026-01-05;14:30;007;A;2,5\n']),
+    new Blob([
+      'pedido;fecha;hora;cliente;sku;cantidad;precio\n\n0012;2026-01-05;14:30;007;A;2,5;1.600\n',
+    ]),
   );
   expect(parseOrderImportRows(rows, catalogo)[0]).toMatchObject({
     // Empty rows count.
@@ -189,5 +191,6 @@ test('Codes, dates and amounts of a text file arrive as they were written', asyn
     fecha: '2026-01-05',
     hora: '14:30',
     cantidad: 2.5,
+    precio_unitario: 1600,
   });
 });

@@ -1,7 +1,6 @@
 import { todayLocalISODate } from '@/core/calendar/calendarDates';
 import { sheetRowNumber } from '@/core/files/faultyRows';
-import { type SheetCell, type SheetRow, withDecimalPoint } from '@/core/files/spreadsheet';
-import { toFiniteNumber } from '@/core/formatting/numbers';
+import { readCellNumber, type SheetCell, type SheetRow } from '@/core/files/spreadsheet';
 import type { Producto } from '@/core/records/producto';
 import { normalizeSkuKey } from '@/core/records/skuKey';
 import { getPriceInList } from '@/core/rules/priceLists';
@@ -145,8 +144,9 @@ export function parseOrderImportRows(
       vendedor: toTrimmedText(cells.seller),
       cliente_codigo: toTrimmedText(cells.client),
       sku_producto,
-      cantidad: toFiniteNumber(withDecimalPoint(cells.quantity)),
-      precio_unitario: toFiniteNumber(withDecimalPoint(cells.price) ?? usualPrice(product)),
+      cantidad: readCellNumber(cells.quantity) ?? 0,
+      precio_unitario:
+        cells.price === undefined ? usualPrice(product) : (readCellNumber(cells.price) ?? 0),
       observaciones: cells.notes,
       forma_pago: cells.payment,
       nombre_producto: product?.nombre ?? 'NO ENCONTRADO',

@@ -36,8 +36,8 @@ test.each<[string, SheetRow, Partial<ProductImportRow>]>([
   ],
   [
     'amounts as text',
-    { sku: 'A', nombre: 'Uno', costo: '1.000', stock: '$ 1.000', precio: '12,5' },
-    { costo: 1, stock_disponible: 0, precios: { general: 12.5 } },
+    { sku: 'A', nombre: 'Uno', costo: '1.600', stock: '$ 1.000', precio: '12,5', p_b: '2.150,00' },
+    { costo: 1600, stock_disponible: 1000, precios: { general: 12.5, b: 2150 } },
   ],
 ])('a sheet with %s', (_, row, expected) => {
   expect(readProductRows([row]).rows).toEqual([expect.objectContaining(expected)]);

@@ -1,6 +1,5 @@
 import { type FaultyRow, sheetRowNumber } from '@/core/files/faultyRows';
-import { type SheetCell, type SheetRow, withDecimalPoint } from '@/core/files/spreadsheet';
-import { toFiniteNumber } from '@/core/formatting/numbers';
+import { readCellNumber, type SheetCell, type SheetRow } from '@/core/files/spreadsheet';
 import { normalizeSkuKey } from '@/core/records/skuKey';
 import { toTrimmedText } from '@/core/text/trimmedText';
 
@@ -74,11 +73,8 @@ function priceKeyOf(header: string): string | null {
 /** The database refuses such a key, and with it the whole batch. */
 const isStorableKey = (key: string) => key !== '' && !/^__.*__$/.test(key);
 
-const readNumber = (cell: SheetCell | undefined, fallback?: number) =>
-  toFiniteNumber(withDecimalPoint(cell), fallback);
-
 const isUnread = (cell: SheetCell | undefined) =>
-  !toTrimmedText(cell) || Number.isNaN(readNumber(cell, Number.NaN));
+  !toTrimmedText(cell) || readCellNumber(cell) === undefined;
 
 export const NAMELESS = 'sin SKU o sin nombre';
 
@@ -98,8 +94,8 @@ export function readProductRows(sheet: readonly SheetRow[]): ProductImport {
   });
   const all = sheet.map((row): ProductImportRow => {
     const text = (column: Column) => String(readColumn(row, column) ?? '');
-    const number = (column: Column, fallback?: number) =>
-      readNumber(readColumn(row, column), fallback);
+    const number = (column: Column, fallback = 0) =>
+      readCellNumber(readColumn(row, column)) ?? fallback;
     return {
       sku: normalizeSkuKey(text('sku')),
       nombre: text('nombre').trim(),
@@ -111,7 +107,7 @@ export function readProductRows(sheet: readonly SheetRow[]): ProductImport {
       min_pedido: number('min_pedido', 1),
       // An own key for each, whatever it is called.
       precios: Object.fromEntries(
-        priceColumns.map(({ header, key }) => [key, readNumber(row[header])]),
+        priceColumns.map(({ header, key }) => [key, readCellNumber(row[header]) ?? 0]),
       ),
       emptyColumns: [
         ...TEXT_COLUMNS.filter((column) => !text(column)),
