@@ -37,7 +37,7 @@ journey(
 );
 
 journey(
-  'a tab that keeps nothing on the device is not closed over unsent work unawares',
+  'what a second tab could not send is sent by the one that stays, or at the next start',
   async ({ company, cloud, arrive }) => {
     company.role('mercaderista', ['visitas:ver']);
     const paula = company.user({ id: 'u-1', name: 'Paula Rincón', roleId: 'mercaderista' });
@@ -45,25 +45,29 @@ journey(
     await street.enterAs(paula);
     await expect(street.page.getByText('Paula Rincón').first()).toBeVisible();
     street.expectErrors(/\[Sync\] No se pudo sincronizar/);
+    const summaries = () => company.list('resumenes_diarios').map(({ comentarios }) => comentarios);
 
-    const further = await street.page.context().newPage();
-    await further.goto('/');
-    await pressInBar(further, 'RESUMEN');
-    await further.getByPlaceholder('Escribe aquí los puntos clave').fill('Tres visitas sin señal');
-    await cloud.goAway();
-    await further.getByRole('button', { name: 'Enviar Reporte →' }).tap();
-    await expect(further.getByRole('alertdialog')).toContainText('no cierres esta pestaña');
+    const reportInSecondTab = async (text: string) => {
+      const further = await street.page.context().newPage();
+      await further.goto('/');
+      await pressInBar(further, 'RESUMEN');
+      await further.getByPlaceholder('Escribe aquí los puntos clave').fill(text);
+      await cloud.goAway();
+      await further.getByRole('button', { name: 'Enviar Reporte →' }).tap();
+      await expect(further.getByRole('alertdialog')).toContainText('guardado en este teléfono');
+      return further;
+    };
 
-    const question = further.waitForEvent('dialog');
-    await further.close({ runBeforeUnload: true });
-    await (await question).dismiss();
+    await (await reportInSecondTab('Tres visitas sin señal')).close({ runBeforeUnload: true });
     await cloud.comeBack();
-    await expect
-      .poll(() => company.list('resumenes_diarios'), { timeout: 40_000 })
-      .toMatchObject([{ vendedorId: 'u-1', comentarios: 'Tres visitas sin señal' }]);
-    const closed = further.waitForEvent('close');
-    await further.close({ runBeforeUnload: true });
-    await closed;
+    await expect.poll(summaries, { timeout: 40_000 }).toEqual(['Tres visitas sin señal']);
+
+    const further = await reportInSecondTab('Una cuarta');
+    await street.page.goto('about:blank');
+    await further.close();
+    await cloud.comeBack();
+    await street.goTo();
+    await expect.poll(summaries, { timeout: 40_000 }).toContain('Una cuarta');
   },
 );
 

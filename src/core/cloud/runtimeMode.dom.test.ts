@@ -32,6 +32,7 @@ test('a logout clears session and caches, but neither the mode nor what a seller
     'app_scope:runtime-user:production:ana:vendedor_order_draft_v1:C-1',
     'app_scope:runtime:demo:vendedor_route_cleanup_sync_v1',
     'app_scope:global:vendedor_closed_business_sync_v1',
+    'app_scope:runtime-user:production:ana:unsent_writes_v1:a:000001',
   ];
   const removed = [
     'app_session_secure_v1',

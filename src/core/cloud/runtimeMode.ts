@@ -29,7 +29,7 @@ const CLEANED_KEYS = {
 
 /** Scoped values that nobody else has yet: order drafts and what still waits to be sent. They outlive a logout. */
 const UNSENT_WORK =
-  /^app_scope:(?:global|runtime:[^:]*|runtime-user:[^:]*:[^:]*):(?:vendedor_order_draft_v1|vendedor_route_cleanup_sync_v1|vendedor_closed_business_sync_v1)/;
+  /^app_scope:(?:global|runtime:[^:]*|runtime-user:[^:]*:[^:]*):(?:vendedor_order_draft_v1|vendedor_route_cleanup_sync_v1|vendedor_closed_business_sync_v1|unsent_writes_v1)/;
 
 /** Runs the work with both browser storages; gives the fallback when one is missing or refuses. */
 function withStorages<T>(fallback: T, work: (local: Storage, session: Storage) => T): T {

@@ -1,7 +1,7 @@
 import { writeBatch } from 'firebase/firestore';
 import { db } from '@/core/cloud/cloudClient';
+import { keepUntilSent } from '@/core/documents/unsentWrites';
 import { type DocumentWrite, stageWrites } from '@/core/documents/writeAtomically';
-import { guardUntilSent } from '@/core/documents/writesOfThisPage';
 import { showErrorAlert } from '@/core/messages/alertService';
 import { getErrorText } from '@/core/messages/errorText';
 
@@ -22,7 +22,7 @@ export function writeForLater(
   const batch = writeBatch(db);
   stageWrites(batch, writes);
   const sending = batch.commit();
-  guardUntilSent(sending);
+  keepUntilSent(writes, sending);
   sending.then(onStored, (error) => {
     if (typeof failure === 'function') return failure(error);
     console.error(failure, error);

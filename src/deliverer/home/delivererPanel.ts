@@ -1,5 +1,6 @@
 import { doc, getDoc, onSnapshot } from 'firebase/firestore';
 import { isDateInRange, todayLocalISODate } from '@/core/calendar/calendarDates';
+import { ownsCache } from '@/core/cloud/cacheOwner';
 import { db } from '@/core/cloud/cloudClient';
 import { listOf, recordOf } from '@/core/documents/fieldKinds';
 import type { Incentivo } from '@/core/records/incentivo';
@@ -13,7 +14,10 @@ import {
 } from '@/dispatch/manifests/manifestServices';
 import { isIncentiveFor } from '@/kpi/engine/metrics/sales/activeChallenge';
 
-export const LOAD_FAILURE = 'Error cargando datos del panel.';
+/** The first tab keeps the run on the device, so without a signal only that one can show it. */
+export const LOAD_FAILURE = ownsCache
+  ? 'Error cargando datos del panel.'
+  : 'Error cargando datos del panel. Si no hay señal, sigue en la pestaña que abriste primero: allí está tu ruta.';
 
 /** Milliseconds after the last change of the manifest at which it is loaded again. */
 const RELOAD_PAUSE = 400;

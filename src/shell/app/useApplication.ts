@@ -25,6 +25,7 @@ import { type MainViews, useMainViews } from '@/shell/navigation/useMainViews';
 import { verifySessionIdentity } from '@/shell/session/sessionIdentity';
 import { type AssignedRole, useAssignedRole } from '@/shell/session/useAssignedRole';
 import { type SessionLifecycle, useSessionLifecycle } from '@/shell/session/useSessionLifecycle';
+import { useUnsentWrites } from '@/shell/session/useUnsentWrites';
 
 /** What the App holds for the homes, for as long as the session lasts. */
 export interface Application {
@@ -88,6 +89,7 @@ export function useApplication(): Application {
     setAdminView: vistas.establecerVistaAdministrativa,
     setSelectedClientId: vistas.establecerClienteSeleccionadoId,
   });
+  useUnsentWrites(sesion?.user);
 
   const currentUser = useSessionUser(sesion, idRol, adminUsers, remuneracionRules);
   const visitasSugeridas = useSuggestedVisits(clientes, fechaSeleccionada, categoria);
