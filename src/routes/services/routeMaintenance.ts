@@ -143,8 +143,9 @@ export function keepOptimizedRouteClients(
   clients: readonly RouteClient[],
   onRefused: (error: unknown) => void,
   onStored: () => void,
+  untouchedClientIds: readonly string[] = [],
 ): void {
-  const change = toRouteChange(snapshot.id, snapshot, clients);
+  const change = toRouteChange(snapshot.id, snapshot, clients, { untouchedClientIds });
   writeRouteChangeForLater(change, onRefused, () => {
     saveRouteDailyKpiSnapshot(change.route);
     onStored();

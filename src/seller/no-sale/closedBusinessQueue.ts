@@ -2,6 +2,7 @@ import { recordOf } from '@/core/documents/fieldKinds';
 import type { Cliente } from '@/core/records/cliente';
 import { distinctTexts } from '@/core/text/trimmedText';
 import { findUserByIdentifier, getUserDisplayName } from '@/core/users/userNames';
+import { writeClientUpdates } from '@/routes/services/clientWrites';
 import { removeClientsFromRoutes } from '@/routes/services/routeMaintenance';
 import type { SellerControllerInput } from '@/seller/controller/sellerController';
 import { toKnownRoutes } from '@/seller/day-route/sellerRouteCandidates';
@@ -15,7 +16,7 @@ import {
 
 /** A client whose business closed still has to be saved and taken off every route. */
 export interface VendedorClosedBusinessSync extends QueueEntry {
-  /** The fields to save, with those that name the client. */
+  /** Its id and code with the fields to save, and no others: by then the office may have changed the rest. */
   client: Partial<Cliente>;
   /** `YYYY-MM-DD`. */
   closedAtDate: string;
@@ -35,9 +36,8 @@ export const closedBusinessQueue = createDeviceQueue(
 );
 
 async function closeBusiness(entry: VendedorClosedBusinessSync, app: SellerControllerInput) {
-  if (!(await app.onSaveCliente(entry.client, true))) {
-    throw new Error('No se pudo actualizar el estado del cliente en el servidor.');
-  }
+  const { id, codigo, ...changes } = entry.client;
+  await writeClientUpdates([{ id: id || codigo || '', data: changes }]);
   const seller = findUserByIdentifier(app.adminUsers, entry.userId);
   const known = [...entry.knownRoutes, ...toKnownRoutes(app.vendorRouteHistory)];
   await removeClientsFromRoutes({

@@ -5,7 +5,6 @@ import type { DocumentWrite } from '@/core/documents/writeAtomically';
 import { writeForLater } from '@/core/documents/writeForLater';
 import type { SellerControllerInput } from '@/seller/controller/sellerController';
 import { toKnownRoutes } from '@/seller/day-route/sellerRouteCandidates';
-import { toClientChange } from '@/seller/identity/clientChange';
 import {
   closedBusinessQueue,
   processClosedBusinessSync,
@@ -32,7 +31,7 @@ async function closeBusiness(noSale: NoSaleInput, app: () => SellerControllerInp
     id: queueEntryId(userId, client.codigo, date),
     userId,
     clientIds: clientIdsOf(client),
-    client: toClientChange(client, clientAfterNoSale(noSale)),
+    client: { id: client.id, codigo: client.codigo, ...clientAfterNoSale(noSale) },
     closedAtDate: date,
     knownRoutes: toKnownRoutes(app().vendorRouteHistory),
     createdAt: Date.now(),

@@ -96,6 +96,7 @@ test('changes and no-sales without signal count at once, and none undoes another
     currentScreen: 'RUTA',
   });
   expect(queueKeys()).toHaveLength(2);
+  await layOut({ 'clientes/C-1': { codigo: 'C-1', nombre: 'Renamed by the office' } });
 
   signal.mockRestore();
   await enableNetwork(db);
@@ -112,7 +113,13 @@ test('changes and no-sales without signal count at once, and none undoes another
     estado: 'Finalizada',
   });
   expect(await stored('clientes/C-2')).toMatchObject({ last_order_status: 'Sin venta' });
-  expect(await stored('clientes/C-1')).toMatchObject({ activo: false, ruta: 'SIN RUTA' });
+  expect(await stored('clientes/C-1')).toMatchObject({
+    nombre: 'Renamed by the office',
+    activo: false,
+    ruta: 'SIN RUTA',
+  });
+  // Still on tomorrow's route, which has the same name.
+  expect(await stored('clientes/C-8')).toMatchObject({ ruta: 'Centro' });
   expect(told.filter((text) => !text.startsWith('success'))).toEqual([]);
 });
 

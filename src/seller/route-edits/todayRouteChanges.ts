@@ -2,8 +2,14 @@ import { showErrorAlert, showWarningAlert } from '@/core/messages/alertService';
 import type { Cliente } from '@/core/records/cliente';
 import { toTrimmedText } from '@/core/text/trimmedText';
 import { getActiveRouteForSeller } from '@/routes/services/activeSellerRoute';
+import { toMatchKey } from '@/routes/services/orderFacts';
 import { keepOptimizedRouteClients } from '@/routes/services/routeMaintenance';
-import type { ClienteRuta, RutaOptimizada } from '@/routes/services/routeRecords';
+import {
+  type ClienteRuta,
+  type RutaOptimizada,
+  routeEntryId,
+} from '@/routes/services/routeRecords';
+import { outranks } from '@/routes/services/routeStanding';
 import type { CandidatoRuta } from '@/seller/day-route/sellerRouteCandidates';
 import { addToDayRoute, readDayRoute, shortenDayRoute } from '@/seller/route-edits/dayRouteWrites';
 import {
@@ -65,6 +71,16 @@ const lookUpPlannedRoute = (day: RouteDay) =>
 const findClient = (code: string, { clientes }: RouteDay) =>
   clientes.find(({ codigo, id }) => toTrimmedText(codigo) === code || toTrimmedText(id) === code);
 
+/** Weekly routes keep their name: whoever leaves today's may still stand on the next one. */
+function clientsOfNamesakes(route: RutaOptimizada, { date, history }: RouteDay): string[] {
+  const name = toMatchKey(route.nombre_ruta);
+  return history
+    .filter((other) => other._routeSource !== 'legacy')
+    .filter((other) => other.id !== route.id && toMatchKey(other.nombre_ruta) === name)
+    .filter((other) => outranks(other, route, 'left', date))
+    .flatMap((other) => other.clientes_ordenados.map(routeEntryId));
+}
+
 function changePlannedRoute(
   route: RutaOptimizada,
   entries: ClienteRuta[],
@@ -80,7 +96,7 @@ function changePlannedRoute(
     if (day.shownRoute() === changed) day.showRoute(route);
     onRefused(error);
   };
-  keepOptimizedRouteClients(route, entries, takeBack, onStored);
+  keepOptimizedRouteClients(route, entries, takeBack, onStored, clientsOfNamesakes(route, day));
 }
 
 function leaveOtherRoutes(entry: VendedorRouteCleanupSync): void {

@@ -7,10 +7,7 @@ import {
   clientsWhoMovedOn,
   routeFormOf,
 } from '@/routes/manager/operations/routeDataPatches';
-import {
-  clientsOfNamesakes,
-  type RouteChangeKind,
-} from '@/routes/manager/operations/routeNamesakes';
+import { clientsOfNamesakes } from '@/routes/manager/operations/routeNamesakes';
 import { type ClientIndex, enrichRouteClient } from '@/routes/manager/routeClientEnrichment';
 import { fetchRoute, forgetRoute } from '@/routes/manager/routeManagerMemory';
 import type { RouteForm } from '@/routes/manager/routeManagerRecords';
@@ -26,6 +23,7 @@ import {
   type RutaOptimizada,
   routeEntryId,
 } from '@/routes/services/routeRecords';
+import type { RouteChangeKind } from '@/routes/services/routeStanding';
 import { ROUTE_IS_GONE, writeRouteChange } from '@/routes/services/routeWrites';
 
 // Each change begins with the route as the server has it: its seller may have changed it since it was opened.
