@@ -188,6 +188,10 @@ journey.describe(() => {
       // Who looks before and right after sees what is new.
       await openLog(page, 'Gestiones');
       await expect(page.getByText(NOTHING)).toBeVisible();
+      const colleague = await arrive();
+      await colleague.enterAs(carlos);
+      await openLog(colleague.page, 'Gestiones');
+      await expect(colleague.page.getByText(NOTHING)).toBeVisible();
       await approve();
 
       await openLog(page, 'Gestiones');
@@ -205,10 +209,15 @@ journey.describe(() => {
       ]);
       await person.picture('timeline');
 
-      const colleague = await arrive();
-      await colleague.enterAs(carlos);
-      await openLog(colleague.page, 'Gestiones');
-      await expect(rowOf(colleague.page, 'FV-30')).toBeVisible();
+      // Who kept the list open reads who settled it, too.
+      await button(colleague.page, 'Ver').click();
+      await expect(
+        colleague.page
+          .getByRole('region', { name: /^Línea/ })
+          .getByRole('listitem')
+          .last(),
+      ).toContainText('Carlos Mora');
+      await button(colleague.page, 'Eliminar gestión').click();
 
       await button(page, 'Eliminar gestión').click();
       await person.confirm('¿Eliminar este registro de gestión?', 'Confirmar');
@@ -218,9 +227,8 @@ journey.describe(() => {
       await openIncidents();
       await expect(page.getByRole('listitem', { name: 'Tienda La 15' })).toContainText('#FV-30');
 
-      // The colleague's row is that of the settlement which is gone, and undoes no new one.
+      // The colleague was asked about the settlement which is gone, and undoes no new one.
       await approve();
-      await button(colleague.page, 'Eliminar gestión').click();
       await colleague.confirm('¿Eliminar este registro de gestión?', 'Confirmar');
       await colleague.confirm('Otra persona ya eliminó esta gestión.');
       expect(company.read('pedidos/o-30')).toMatchObject({ novedadGestionada: true });

@@ -1,9 +1,12 @@
 // The four lists. Each is built only while its tab is open, and apart from its search, which then builds nothing anew.
 import { useSlicedResult } from '@/controls/useSlicedResult';
 import { todayLocalISODate } from '@/core/calendar/calendarDates';
+import { forEachInSlices } from '@/core/lists/slicedWork';
+import type { Pedido } from '@/core/records/orderRecord';
 import type { Usuario } from '@/core/users/userRecords';
 import { buildUserNameLookup } from '@/intelligence/audit-log/actors/auditActors';
 import type { AuditPeriod } from '@/intelligence/audit-log/auditPeriod';
+import { auditMillis } from '@/intelligence/audit-log/auditValues';
 import { useDeletedAuditRecords } from '@/intelligence/audit-log/deletedAuditRecords';
 import {
   buildEditedInvoices,
@@ -42,6 +45,19 @@ export function useEditedInvoices(isActive: boolean, input: EditedInvoicesInput)
   'use memo';
   const { orders, entries, period, users } = input;
   return isActive ? buildEditedInvoices({ orders, entries, period, users }) : NONE;
+}
+
+/** Milliseconds of the last settled incident, 0 for none; null while unknown. */
+export function useNewestSettlement(isWanted: boolean, orders: readonly Pedido[]): number | null {
+  return useSlicedResult(async (signal) => {
+    if (!isWanted) return null;
+    let newest = 0;
+    const visit = ({ novedadGestionadaAt }: Pedido) => {
+      if (novedadGestionadaAt) newest = Math.max(newest, auditMillis(novedadGestionadaAt));
+    };
+    await forEachInSlices(orders, visit, signal);
+    return newest;
+  });
 }
 
 /** Null until the settled orders are found. */

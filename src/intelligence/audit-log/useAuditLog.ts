@@ -24,6 +24,7 @@ import {
   useEditedInvoices,
   useManualChanges,
   useMovementTrail,
+  useNewestSettlement,
   useStateActions,
   useUndeleted,
 } from '@/intelligence/audit-log/useAuditLists';
@@ -50,7 +51,11 @@ export function useAuditLog(props: AuditLogViewProps) {
   const maps = buildAuditCatalogMaps(useDeferredValue(props.catalogo));
   const isHistoryReady = useDeferredValue(!useIsAwaited('orders', 'purchases', 'products'));
 
-  const loads = useAuditQueries(opened, period);
+  const newestSettlement = useNewestSettlement(
+    isHistoryReady && opened.has('GESTIONES_ESTADOS'),
+    orders,
+  );
+  const loads = useAuditQueries(opened, period, newestSettlement);
   const deleted = useDeletedAuditRecords();
   const selection = new Set([...ticked].filter((id) => !deleted.has(id)));
   const manualChanges = useUndeleted(loads.manualChanges.rows);
@@ -122,7 +127,7 @@ export function useAuditLog(props: AuditLogViewProps) {
     setSelection,
     editRows,
     actionRows,
-    isFindingActions: actions === null,
+    isFindingActions: newestSettlement === null || actions === null,
     stateSources,
     movements,
     isMerging: trail === null,

@@ -106,6 +106,7 @@ function useAuditLoad<Row>(
   source: Source<Row>,
   period: AuditPeriod,
   isWanted: boolean,
+  refreshOn?: readonly unknown[],
 ): AuditLoad<Row> {
   const key = buildRangeCacheKey(source.prefix, period.start, period.end);
   const { data, isLoading, failure, retry } = useRead<QueryRow[]>(
@@ -116,6 +117,7 @@ function useAuditLoad<Row>(
       return getCachedQueryRows(key) ?? NO_ROWS;
     },
     {
+      refreshOn,
       onFailure(error) {
         console.warn('[bitacora]', error);
         if (source.alert && !getCachedQueryRows(key)?.length) showErrorAlert(source.alert);
@@ -128,17 +130,30 @@ function useAuditLoad<Row>(
   return { rows, isLoading, hasFailed, isKnown, retry };
 }
 
-/** The records of the period, newest first. A tab's are read once it was opened, and follow the period from then on. */
-export function useAuditQueries(opened: ReadonlySet<AuditTabId>, period: AuditPeriod) {
-  const hasActions = opened.has('GESTIONES_ESTADOS');
+/**
+ * The records of the period, newest first. A tab's are read once it was opened, and follow the period from then on.
+ * Orders are live, so a new settlement has its records read again. `newestSettlement` is null until it is known.
+ */
+export function useAuditQueries(
+  opened: ReadonlySet<AuditTabId>,
+  period: AuditPeriod,
+  newestSettlement: number | null,
+) {
+  const hasActions = newestSettlement !== null;
+  const refreshOn = [newestSettlement];
   // A delivery's `fecha` is a UTC text: from 19:00 on it names the next day.
   const deliveryDays = { start: period.start, end: period.end && addDays(period.end, 1) };
   return {
     manualChanges: useAuditLoad(MANUAL_CHANGES, period, true),
-    entries: useAuditLoad(ENTRIES, period, hasActions || opened.has('EDICIONES_FACTURAS')),
-    tracking: useAuditLoad(TRACKING, period, hasActions),
+    entries: useAuditLoad(
+      ENTRIES,
+      period,
+      hasActions || opened.has('EDICIONES_FACTURAS'),
+      refreshOn,
+    ),
+    tracking: useAuditLoad(TRACKING, period, hasActions, refreshOn),
     manifests: useAuditLoad(MANIFESTS, ALL_DAYS, hasActions),
-    deliveries: useAuditLoad(DELIVERIES, deliveryDays, hasActions),
+    deliveries: useAuditLoad(DELIVERIES, deliveryDays, hasActions, refreshOn),
     movements: useAuditLoad(MOVEMENTS, period, opened.has('MOVIMIENTOS_INVENTARIO')),
   };
 }
