@@ -19,10 +19,11 @@ const formasDePago = [
   { id: 'fp-1', nombre: 'CONTADO' },
   { id: 'fp-2', nombre: 'CRÉDITO' },
 ];
+const listasDePrecios = [{ id: 'lp-9', nombre: 'DISTRIBUCIÓN' }];
 
 /** A sheet with these columns, of which a row may leave out some. */
 function importSheet(headers: string[], ...rows: SheetRow[]) {
-  const sheet = { absentColumns: findAbsentColumns(headers), formasDePago };
+  const sheet = { absentColumns: findAbsentColumns(headers), formasDePago, listasDePrecios };
   return importClients(readClientRows(rows), sheet, () => {});
 }
 
@@ -99,8 +100,15 @@ test('a stored client keeps what the sheet has no column for', async () => {
   expect(await stored('clientes/viejo-3')).toMatchObject({ celular: '301', segmento: 'PLATA' });
   expect(await stored('clientes/C-3')).toBeUndefined();
 
-  await importSheet(['codigo', 'lat', 'lng'], { codigo: 'C-2', lat: 5, lng: -76 });
+  await importSheet(['codigo', 'lat', 'lng', 'lista'], {
+    codigo: 'C-2',
+    lat: 5,
+    lng: -76,
+    lista: 'Distribucion',
+  });
   expect(await stored('clientes/C-2')).toMatchObject({
+    // By its id, or a renamed list would lose its clients.
+    lista_precios: 'lp-9',
     gps_url: 'https://www.google.com/maps?q=5,-76',
     gps_lat: 5,
     lat: 5,
@@ -128,7 +136,7 @@ test('an import that broke off is sent again without doubling clients', async ()
   );
   const onProgress = vi.fn();
   const last = rows.at(-1)?.id;
-  const sheet = { absentColumns: [], formasDePago };
+  const sheet = { absentColumns: [], formasDePago, listasDePrecios };
   const faulty = { ...rows[0], id: 'A/B/C' } as (typeof rows)[0];
   await expect(importClients([...rows, faulty], sheet, onProgress)).rejects.toThrow('A/B/C');
   expect(onProgress).not.toHaveBeenCalled();

@@ -4,17 +4,19 @@ import { downloadClientTemplate } from '@/clients/import/clientImportTemplate';
 import { useClientImport } from '@/clients/import/useClientImport';
 import { SheetField } from '@/controls/SheetField';
 import { SheetImportCard } from '@/controls/SheetImportCard';
-import type { MaestroItem } from '@/core/records/maestroItem';
+import type { ListaPrecios, MaestroItem } from '@/core/records/maestroItem';
 import styles from './ClientesImport.module.css';
 
 export interface ClientesImportProps {
   formasDePago: MaestroItem[];
+  listasDePrecios: ListaPrecios[];
   /** Leaves the screen; also called after a successful import. */
   onBack(): void;
 }
 
-export function ClientesImport({ formasDePago, onBack }: ClientesImportProps): ReactNode {
-  const { rows, progress, readFile, save } = useClientImport(formasDePago, onBack);
+export function ClientesImport(props: ClientesImportProps): ReactNode {
+  const { onBack } = props;
+  const { rows, progress, readFile, save } = useClientImport(props);
   const isSaving = progress !== null;
   return (
     <div className="global-view-container layout-page">

@@ -7,12 +7,18 @@ import { isDocumentId, requireDocumentId } from '@/core/documents/documentIds';
 import { writeInBatches } from '@/core/documents/writeAtomically';
 import type { HistoricalDocument } from '@/core/history/historicalRecords';
 import { readByCode } from '@/core/history/serverReads';
-import type { MaestroItem } from '@/core/records/maestroItem';
+import type { ListaPrecios, MaestroItem } from '@/core/records/maestroItem';
+import { findNamedPriceList } from '@/core/rules/priceLists';
 
 /** Days between two visits where the sheet says nothing. */
 const USUAL_FREQUENCY = 15;
 
-function toClientFields(row: ClientImportRow, now: string) {
+function toClientFields(
+  row: ClientImportRow,
+  listasDePrecios: readonly ListaPrecios[],
+  now: string,
+) {
+  const priceList = row.lista_precios || 'General';
   const frequency = Number.parseInt(row.frecuencia_dias, 10);
   const latitude = toCoordinate(row.latitud);
   const longitude = toCoordinate(row.longitud);
@@ -34,7 +40,8 @@ function toClientFields(row: ClientImportRow, now: string) {
     ruta: row.ruta,
     canal: row.canal || 'General',
     vendedor: row.vendedor,
-    lista_precios: row.lista_precios || 'General',
+    // A name would lose the list once that is renamed.
+    lista_precios: findNamedPriceList(listasDePrecios, priceList)?.id ?? priceList,
     forma_de_pago: row.forma_de_pago || 'Contado',
     gps_url: row.gps_url,
     // Under all their names: routes and zones would still believe an older `lat` and `lng`.
@@ -76,7 +83,12 @@ export async function importClients(
   {
     absentColumns,
     formasDePago,
-  }: { absentColumns: readonly ClientSheetColumn[]; formasDePago: readonly MaestroItem[] },
+    listasDePrecios,
+  }: {
+    absentColumns: readonly ClientSheetColumn[];
+    formasDePago: readonly MaestroItem[];
+    listasDePrecios: readonly ListaPrecios[];
+  },
   onProgress: (stored: number) => void,
 ): Promise<void> {
   // Before the first batch: a code that names no document would end the import halfway.
@@ -89,7 +101,7 @@ export async function importClients(
     rows,
     (row) => {
       const held = stored.get(row.id);
-      const client = toClientFields(row, now);
+      const client = toClientFields(row, listasDePrecios, now);
       const fields = Object.entries({
         ...client,
         ...paymentTermFields(client.forma_de_pago, held, formasDePago),

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import type { ClientSheetColumn } from '@/clients/bulk/clientWorkbook';
+import type { ClientesImportProps } from '@/clients/import/ClientesImport';
 import {
   type ClientImportRow,
   findAbsentColumns,
@@ -11,10 +12,9 @@ import { useIsOpen } from '@/controls/useIsOpen';
 import { useSheetReader } from '@/controls/useSheetReader';
 import { showErrorAlert, showSuccessAlert } from '@/core/messages/alertService';
 import { getErrorText } from '@/core/messages/errorText';
-import type { MaestroItem } from '@/core/records/maestroItem';
 
 /** The sheet that was read and its way into the clients. */
-export function useClientImport(formasDePago: readonly MaestroItem[], onBack: () => void) {
+export function useClientImport({ formasDePago, listasDePrecios, onBack }: ClientesImportProps) {
   const [rows, setRows] = useState<ClientImportRow[]>([]);
   const [absentColumns, setAbsentColumns] = useState<ClientSheetColumn[]>([]);
   /** Clients stored so far; null while nothing is sent. */
@@ -40,7 +40,7 @@ export function useClientImport(formasDePago: readonly MaestroItem[], onBack: ()
     if (!rows.length || progress !== null) return;
     setProgress(0);
     try {
-      await importClients(rows, { absentColumns, formasDePago }, setProgress);
+      await importClients(rows, { absentColumns, formasDePago, listasDePrecios }, setProgress);
     } catch (error) {
       console.error('[clientes]', error);
       showErrorAlert(`Error al guardar en la base de datos. ${getErrorText(error)}`);

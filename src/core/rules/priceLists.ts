@@ -9,6 +9,22 @@ export interface PriceListKeys {
   nombre?: string | null;
 }
 
+/**
+ * The list that a client's `lista_precios` means: its id, or its name as somebody spelt it in a sheet. By its key a name
+ * is still found after the list was renamed.
+ */
+export function findNamedPriceList<List extends PriceListKeys>(
+  lists: readonly List[],
+  named: string | undefined,
+): List | undefined {
+  const key = foldedKey(named);
+  return (
+    lists.find(({ id }) => id === named) ??
+    (key ? lists.find(({ nombre }) => foldedKey(nombre) === key) : undefined) ??
+    (key ? lists.find(({ id }) => foldedKey(id) === key) : undefined)
+  );
+}
+
 type ByPriceList<Value> = Readonly<Record<string, Value>>;
 
 interface PricedProduct {

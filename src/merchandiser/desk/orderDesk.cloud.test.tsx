@@ -208,11 +208,13 @@ test.each([
   ['l-2', { id: 'l-2', name: 'HUILA' }],
   ['l-1', { id: 'l-1', name: 'IBAGUE' }],
   [' tolima', { id: 'l-2', name: 'TOLIMA' }],
+  ['NEIVA', { id: 'l-3', name: 'IBAGUE' }],
   ['', { id: 'l-2', name: 'HUILA' }],
 ])('a client of the list "%s" is priced by %j', (clientList, expected) => {
   const lists = [
     { id: 'l-1', nombre: 'Mayorista', activa: false },
     { id: 'l-2', nombre: 'Huila', activa: true },
+    { id: 'l-3', nombre: 'Neivá' },
   ];
   expect(deskPriceList(lists, clientList)).toEqual(expected);
 });

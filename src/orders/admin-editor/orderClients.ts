@@ -1,6 +1,6 @@
 import type { Cliente } from '@/core/records/cliente';
 import type { ListaPrecios } from '@/core/records/maestroItem';
-import { foldText } from '@/core/text/foldText';
+import { findNamedPriceList } from '@/core/rules/priceLists';
 
 const MAX_OPTIONS = 100;
 
@@ -32,9 +32,5 @@ export function clientPriceList(
 ): string {
   const stored = client?.lista_precios;
   if (!stored) return listasDePrecios[0]?.nombre ?? '';
-  const list =
-    listasDePrecios.find(({ id }) => id === stored) ??
-    // An import names the list as its sheet spells it.
-    listasDePrecios.find(({ nombre }) => foldText(nombre) === foldText(stored));
-  return list?.nombre ?? stored;
+  return findNamedPriceList(listasDePrecios, stored)?.nombre ?? stored;
 }

@@ -1,5 +1,5 @@
 import type { ListaPrecios } from '@/core/records/maestroItem';
-import { toTrimmedText } from '@/core/text/trimmedText';
+import { findNamedPriceList } from '@/core/rules/priceLists';
 
 export interface OrderPriceList {
   id: string;
@@ -12,12 +12,8 @@ export function findOrderPriceList(
   clientList: string | undefined,
   chosenName: string,
 ): OrderPriceList {
-  const clientListName = toTrimmedText(clientList).toLowerCase();
   const list = chosenName
     ? lists.find(({ nombre }) => nombre === chosenName)
-    : (lists.find(({ id }) => id === clientList) ??
-      lists.find(({ nombre }) => toTrimmedText(nombre).toLowerCase() === clientListName) ??
-      lists.find(({ activa }) => activa) ??
-      lists[0]);
+    : (findNamedPriceList(lists, clientList) ?? lists.find(({ activa }) => activa) ?? lists[0]);
   return { id: list?.id ?? chosenName, name: list?.nombre ?? chosenName };
 }

@@ -115,6 +115,7 @@ export const clientProps: ScreenPropsBuilders<
 
   CLIENTES_IMPORT: ({ props, navigation }) => ({
     formasDePago: props.formasDePago,
+    listasDePrecios: props.listasDePrecios,
     onBack: navigation.goBackAdminView,
   }),
 
