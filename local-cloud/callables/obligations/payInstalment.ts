@@ -5,7 +5,7 @@ import { roundToCents } from '@/core/formatting/roundToCents';
 import {
   capitalOwedOf,
   INTEREST_ACCOUNT,
-  interestOn,
+  interestDueOn,
   isAmortized,
   isDebt,
   MOST_INSTALMENTS,
@@ -108,7 +108,7 @@ function applyPaid(tx: Transaction, payment: Scheduled, pending: number, paid: P
   const saldoCapital = Math.max(0, roundToCents(owed - paid.capitalPagado));
   // A plan may have reckoned with more interest than the debt has borne in the end.
   const isRepaid =
-    isDebt(payment) && !saldoCapital && paid.interesPagado >= interestOn(owed, payment);
+    isDebt(payment) && !saldoCapital && paid.interesPagado >= interestDueOn(payment, pending);
   const rest = isRepaid ? 0 : pending - paid.monto;
   const { estado, saldoPendiente } = balanceAfter(rest, montoAbonado);
   const isSeries = !isInstalment(payment) && isRecurring(frequencyOf(payment));

@@ -52,6 +52,12 @@ export function interestOn(
   return roundToCents((capital * toFiniteNumber(tasaInteresMensual) * days) / 3000);
 }
 
+/** What settles an instalment's interest. Once the capital is repaid, only interest can still be pending. */
+export function interestDueOn(payment: PagoProgramado, pending: number): number {
+  const owed = capitalOwedOf(payment);
+  return owed > 0 ? interestOn(owed, payment) : pending;
+}
+
 /** Runs until its capital is repaid. */
 export const isAmortized = (terms: PlanTerms): boolean =>
   isDebt(terms) && terms.frecuencia !== 'UNICA' && terms.modalidadPago !== 'SOLO_INTERES';

@@ -184,6 +184,22 @@ test('The last instalment closes with its capital, though its plan held a whole 
   expect(await openOf('Planned')).toEqual([]);
 });
 
+test('Interest that is still due when the capital is repaid is proposed, and closes only as a whole', async () => {
+  await schedule('Repaid', { ...DEBT, modalidadPago: 'SOLO_INTERES' });
+  const [, second] = await openOf('Repaid');
+  if (!second) throw new Error('There is no second instalment.');
+  await payInstalment(withShares(proposalFor(second), 1_000_000, 17_500), newRequestId());
+
+  const overdue = proposalFor(await nextOf('Repaid'));
+  expect(overdue).toMatchObject({ capitalPagado: 0, interesPagado: 17_500 });
+  const part = await payInstalment(withShares(overdue, 0, 7_500), newRequestId());
+  expect(part.estado).toBe('PARCIAL');
+  const rest = proposalFor(await nextOf('Repaid'));
+  expect(rest.interesPagado).toBe(10_000);
+  expect((await payInstalment(rest, newRequestId())).estado).toBe('PAGADO');
+  expect(await openOf('Repaid')).toEqual([]);
+});
+
 test.each([
   [{ ...DEBT, modalidadPago: 'CUOTA_FIJA', monto: 17_500 }, 'no alcanza a cubrir el interés'],
   [{ ...DEBT, modalidadPago: 'SOLO_CAPITAL', capitalProgramado: 2_000 }, 'más de 360 cuotas'],

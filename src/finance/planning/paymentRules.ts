@@ -2,7 +2,7 @@ import { daysBetween } from '@/core/calendar/calendarDates';
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import { roundToCents } from '@/core/formatting/roundToCents';
 import type { PagoProgramado } from '@/core/records/scheduledPaymentRecord';
-import { capitalOwedOf, interestOn, isDebt } from '@/finance/planning/instalmentPlan';
+import { capitalOwedOf, interestDueOn, isDebt } from '@/finance/planning/instalmentPlan';
 import type { InstalmentPayment } from '@/finance/planning/obligationService';
 import { formatPesos } from '@/finance/shared/pesos';
 
@@ -35,7 +35,7 @@ export function proposePayment(
   };
   if (!isDebt(payment)) return whole;
   const owed = capitalOwedOf(payment);
-  const interest = interestOn(owed, payment);
+  const interest = interestDueOn(payment, pending);
   const agreed =
     payment.modalidadPago === 'CUOTA_FIJA'
       ? Math.max(0, pending - interest)
