@@ -42,6 +42,8 @@ export async function findBudgetRefusal(
 
   const isInSum = edited?.codigoCuentaContable === code && edited.fecha.startsWith(month);
   const own = isInSum ? parseExpenseAmount(edited.monto) : 0;
+  // A correction that spends no more is never held back, however much the account has spent already.
+  if (isInSum && monto <= own) return '';
   const others = Math.max(0, (await readSpent(code, month)) - own);
   if (others + monto <= budget.monto) return '';
   return [
