@@ -84,11 +84,16 @@ journey('Operations reach the books, and a month is closed', async ({ company, c
       ).toContainText(amount);
     }
   };
+  // Which company it is stands in the settings: nothing is said of its books before they have come.
+  const bringSettings = cloud.holdBack(['configuracion']);
   await person.enterAs(company.user({ id: 'u-1', name: 'Laura Gómez', roleId: 'administrador' }));
   await page
     .getByRole('button', { name: /^contabilidad$/i })
     .first()
     .click();
+  await expect(page.getByText('Cargando...')).toBeVisible();
+  await expect(page.getByText('La contabilidad aún no está inicializada')).toBeHidden();
+  bringSettings();
 
   await openSection(page, 'Movimientos');
   await expect(page.getByText('Recaudo en borrador')).toHaveCount(1);

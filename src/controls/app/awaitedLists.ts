@@ -13,6 +13,8 @@ const LISTS = {
   roles: 'Los roles',
   indicators: 'Los indicadores',
   incentives: 'Los incentivos',
+  /** The company's name, NIT and the rest. */
+  settings: 'Los ajustes',
   /** Neither the cloud nor this device has told the price lists: no price can be worked out yet. */
   priceLists: 'Las listas de precios',
   /** The pay rules are being read. What they hold is known soon, or never will be. */
@@ -49,6 +51,7 @@ export const NOTHING_AWAITED: AwaitedLists = {
   roles: false,
   indicators: false,
   incentives: false,
+  settings: false,
   priceLists: false,
   payRules: false,
   source: 'server',

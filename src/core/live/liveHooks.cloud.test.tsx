@@ -146,3 +146,17 @@ test('a watched document follows the cloud; out of reach, a new one is not taken
   await waitFor(() => expect(result.current.data).toEqual([{ id: 3 }]));
   expect(result.current.readFailed).toBe(false);
 });
+
+test('a document that the server was too slow to send is read again, though the browser stayed online', async () => {
+  await layOut({ 'configuracion/lenta': { numeraciones: [{ id: 4 }] } });
+  const none: { id: number }[] = [];
+  await disableNetwork(db);
+  const { result } = renderHook(() =>
+    useConfigDocument('configuracion/lenta', 'numeraciones', none),
+  );
+  await waitFor(() =>
+    expect(result.current).toMatchObject({ data: none, loading: false, readFailed: true }),
+  );
+  await enableNetwork(db);
+  await waitFor(() => expect(result.current.data).toEqual([{ id: 4 }]), { timeout: 20_000 });
+});

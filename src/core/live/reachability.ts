@@ -19,21 +19,36 @@ export function onReachable(callback: () => void): () => void {
   };
 }
 
+/** The server didn't answer in time, or there is no connection. */
+export function isUnreachable(error: unknown): boolean {
+  const { code, message } = (error ?? {}) as { code?: unknown; message?: unknown };
+  return code === 'unavailable' || String(message).includes('offline');
+}
+
+/** Milliseconds. No event tells that a server that was too slow is within reach again. */
+const NEXT_TRY = 5_000;
+
 /**
  * Starts a read or a listener once the first authentication state is known, and again whenever it has failed and an
- * identity arrives or the browser comes online. `start` gives the function that stops it; so does this function.
+ * identity arrives or the browser comes online; a read that tells its error, also a while after the server was out of
+ * reach. `start` gives the function that stops it; so does this function.
  */
-export function keepTrying(start: (onFailed: () => void) => () => void): () => void {
+export function keepTrying(start: (onFailed: (error?: unknown) => void) => () => void): () => void {
   let isEnded = false;
   let hasFailed = false;
   let stop = () => {};
+  let nextTry: ReturnType<typeof setTimeout> | undefined;
 
   const attempt = () => {
     stop();
+    clearTimeout(nextTry);
     hasFailed = false;
     const account = signedInAccount();
-    stop = start(() => {
+    stop = start((error) => {
       hasFailed = true;
+      if (!isEnded && navigator.onLine && isUnreachable(error)) {
+        nextTry = setTimeout(attempt, NEXT_TRY);
+      }
       // The identity came while the refused request was on its way.
       if (!isEnded && signedInAccount() && signedInAccount() !== account) attempt();
     });
@@ -46,6 +61,7 @@ export function keepTrying(start: (onFailed: () => void) => () => void): () => v
   });
   return () => {
     isEnded = true;
+    clearTimeout(nextTry);
     stopWatching();
     stop();
   };

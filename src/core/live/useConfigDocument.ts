@@ -8,7 +8,7 @@ import {
 } from 'firebase/firestore';
 import { useEffect, useState } from 'react';
 import { db } from '@/core/cloud/cloudClient';
-import { keepTrying } from '@/core/live/reachability';
+import { isUnreachable, keepTrying } from '@/core/live/reachability';
 
 export interface ConfigDocumentOptions {
   /** Takes the value from the document; without it the value is the document's field. */
@@ -55,8 +55,7 @@ function readValue<T extends object>(
 }
 
 function logFailure(path: string, live: boolean, error: unknown): void {
-  const { code, message } = (error ?? {}) as { code?: unknown; message?: unknown };
-  if (code === 'unavailable' || String(message).includes('offline')) {
+  if (isUnreachable(error)) {
     console.warn(`[Firestore] offline fallback in ${path}.`);
   } else {
     console.error(`[Firestore] ${live ? 'onSnapshot' : 'getDoc'} error in ${path}:`, error);
@@ -91,7 +90,7 @@ export function useConfigDocument<T extends object>(
           stored: earlier.path === path ? earlier.stored : undefined,
           loading: false,
         }));
-        onFailed();
+        onFailed(error);
       };
       const take = (document: DocumentSnapshot) => {
         if (isStopped) return;

@@ -263,6 +263,7 @@ export function useSharedData(input: SharedDataInput): SharedData {
       roles: !rolResuelto || roles.isAwaited,
       indicators: isOnItsWay(families.permitirKpis, cargarKpis, kpis.isAwaited),
       incentives: isOnItsWay(families.permitirIncentivos, cargarIncentivos, incentives.loading),
+      settings: company.lists.loadedAppSettings === undefined,
       priceLists: company.awaitsPriceLists,
       quotas: !families.permitirRemuneracion || !remuneration.wasRead,
       payRules: !rolResuelto || !remuneration.ready,

@@ -15,6 +15,7 @@ import {
   listAccountsCached,
 } from '@/accounting/services/accountingReads';
 import { companyIdOrNone } from '@/accounting/services/companyActivation';
+import { useIsAwaited } from '@/controls/app/awaitedLists';
 import {
   type AccountingCapabilities,
   getAccountingCapabilities,
@@ -51,6 +52,7 @@ export function useAccountingBase(props: AccountingViewProps): AccountingScreenB
   const [configurationMessage, setConfigurationMessage] = useState('');
 
   const companyId = companyIdOrNone(nit);
+  const awaitsCompany = useIsAwaited('settings') && !companyId;
   const needs = neededReads(capabilities);
   const company = useCompanyStatus(needs.status ? companyId : '');
   const activeId = company.status === 'ACTIVA' ? companyId : '';
@@ -74,7 +76,7 @@ export function useAccountingBase(props: AccountingViewProps): AccountingScreenB
     capabilities,
     status: company.status,
     markActive: company.markActive,
-    loadingStatus: company.isLoading,
+    loadingStatus: company.isLoading || awaitsCompany,
     storedPaymentAccount: company.paymentAccount ?? '',
     comprobantes: vouchers.list,
     loadingVouchers: vouchers.isLoading,

@@ -60,7 +60,7 @@ export function useAdminMasterCatalogs({
     return keepTrying((onFailed) => {
       loadCatalogs(claveSesion).catch((error) => {
         console.error('[Administracion] No se pudieron cargar categorias y presentaciones:', error);
-        onFailed();
+        onFailed(error);
       });
       return () => {};
     });
