@@ -1,12 +1,11 @@
 import { readCalendarDate } from '@/core/calendar/calendarDates';
 import type { Oferta } from '@/offers/record/oferta';
 
-/** The plans that are switched on and whose dates include `today` ("YYYY-MM-DD"); a missing date sets no bound. */
+/** Whether the plan's dates include `day` ("YYYY-MM-DD"); a missing date sets no bound. */
+export const isDatedFor = ({ fecha_inicio, fecha_fin }: Partial<Oferta>, day: string): boolean =>
+  readCalendarDate(fecha_inicio) <= day && day <= (readCalendarDate(fecha_fin) || day);
+
+/** The plans that are switched on and whose dates include `today`. */
 export function offersInForce(ofertas: readonly Oferta[], today: string): Oferta[] {
-  return ofertas.filter(
-    ({ activo, fecha_inicio, fecha_fin }) =>
-      activo &&
-      readCalendarDate(fecha_inicio) <= today &&
-      today <= (readCalendarDate(fecha_fin) || today),
-  );
+  return ofertas.filter((offer) => offer.activo && isDatedFor(offer, today));
 }

@@ -13,6 +13,7 @@ import {
   readProductDiscount,
 } from '@/offers/record/offerBenefit';
 import { offerLineTag } from '@/offers/record/offerLineTag';
+import { isDatedFor } from '@/offers/record/offersInForce';
 import { replaceLine, withPlanDiscount } from '@/orders/admin-editor/adminOrderLines';
 import { isReturnOrExchangeLine } from '@/orders/card/orderLineRules';
 import { getMinimumUnits, indexProductsBySku } from '@/orders/card/productSearch';
@@ -22,6 +23,8 @@ export interface OfferedOrder {
   catalogo: Producto[];
   listName: string;
   listId?: string;
+  /** Of the order, YYYY-MM-DD: an older one keeps the offers of its own day. */
+  date: string;
 }
 
 export type AppliedOffer = { lines: ItemPedido[] } | { warning: string };
@@ -187,13 +190,17 @@ function discountFirstLine(
   const line = lines[place];
   if (!line) return { warning: 'No hay productos en la factura.' };
   const percent = toFiniteNumber(offer.condiciones?.descuentoPct ?? benefit.descuento_agresivo);
-  if (!isPercentage(percent)) return { warning: NOT_CONFIGURED };
+  // The wizard's dozens and ladders pass for discounts, but hold no percentage.
+  if (!percent || !isPercentage(percent)) return { warning: NOT_CONFIGURED };
   return { lines: replaceLine(lines, place, discountLine(line, offer, percent)) };
 }
 
 /** Adds the gift, combo or discount of an offer to the lines, or says why it can't. */
 export function applyOfferToAdminOrder(offer: Oferta, order: OfferedOrder): AppliedOffer {
   if (offer.activo === false) return { warning: 'Esta oferta está pausada.' };
+  if (!isDatedFor(offer, order.date)) {
+    return { warning: 'Esta oferta no está vigente en la fecha del pedido.' };
+  }
   const { condiciones } = offer;
   const benefit = readOfferBenefit(offer);
   const type = offer.tipo?.toUpperCase() ?? '';

@@ -178,9 +178,21 @@ test.each<[string, Partial<Oferta>, ItemPedido[], Partial<ItemPedido>[] | string
     'no tiene configuración válida',
   ],
   ['a paused one', { activo: false, condiciones: { sku: 'B', cantidad: 2 } }, [], 'está pausada'],
+  [
+    'one that ended the day before the order',
+    { fecha_fin: '2026-06-09', condiciones: { sku: 'B', cantidad: 2 } },
+    [],
+    'no está vigente',
+  ],
+  [
+    "the wizard's dozen, which is no discount",
+    { tipo: 'DESCUENTO_PRODUCTO', beneficio: { sku_lider: 'A', cada_unidades: 12 } },
+    [sale],
+    'no tiene configuración válida',
+  ],
   ['any other plan', { tipo: 'EXHIBICION' }, [sale], 'no tiene configuración válida'],
 ])('offer: %s', (_, offer, lines, expected) => {
-  const order = { lines, catalogo, listName: 'GENERAL', listId: 'general' };
+  const order = { lines, catalogo, listName: 'GENERAL', listId: 'general', date: '2026-06-10' };
   const applied = applyOfferToAdminOrder({ id: 'p', nombre: 'Plan', ...offer }, order);
   if (typeof expected === 'string') {
     expect(applied).toEqual({ warning: expect.stringContaining(expected) });

@@ -66,6 +66,8 @@ export function useAdminOrderEditor(props: AdminOrderEditorProps) {
   const canEditPrice = hasFullAccess || has('pedidos:editar_precios');
   const canEditDiscount = hasFullAccess || has('pedidos:editar_descuentos');
   const catalogo = withStockFlags(props.catalogo);
+  const today = useWorkingDate();
+  const date = orderSheet.date || today;
   const lineOperations = useAdminOrderLines({
     lines,
     setLines: props.setOrdenActual,
@@ -77,6 +79,7 @@ export function useAdminOrderEditor(props: AdminOrderEditorProps) {
     canEditDiscount,
     isLocked,
     storedOrder: editedOrder,
+    date,
   });
 
   // Somebody else may change the stored lines; whatever else changes on the order costs nobody their edits.
@@ -136,8 +139,6 @@ export function useAdminOrderEditor(props: AdminOrderEditorProps) {
   };
 
   const { isBusy: saving, run } = useAction();
-  const today = useWorkingDate();
-  const date = orderSheet.date || today;
   const time = orderSheet.time || '00:00';
 
   const writeOrder = () => {

@@ -29,6 +29,8 @@ export interface AdminOrderLinesInput {
   isLocked: boolean;
   /** The order as stored, while one is being edited. */
   storedOrder?: Pedido;
+  /** The order's day as a save would store it, YYYY-MM-DD. */
+  date: string;
 }
 
 export interface AdminOrderLineOperations {
@@ -49,7 +51,7 @@ const AVAILABLE: DisponibilidadOferta = { disponible: true, requisitos: [], mens
 export function useAdminOrderLines(input: AdminOrderLinesInput): AdminOrderLineOperations {
   // Calls no hook, so the compiler has to be told to keep the operations' identity.
   'use memo';
-  const { lines, setLines, catalogo, listasDePrecios, storedOrder, isLocked } = input;
+  const { lines, setLines, catalogo, listasDePrecios, storedOrder, isLocked, date } = input;
   const { canEditPrice, canEditDiscount, currentListName, setListName } = input;
 
   /** Warns by the lines on screen, and changes those that are there when the change comes to pass. */
@@ -63,6 +65,7 @@ export function useAdminOrderLines(input: AdminOrderLinesInput): AdminOrderLineO
     applyOfferToAdminOrder(offer, {
       lines: present,
       catalogo,
+      date,
       listName: currentListName,
       listId: listasDePrecios.find(({ nombre }) => foldText(nombre) === foldText(currentListName))
         ?.id,
