@@ -1,6 +1,6 @@
 import { useRef, useState } from 'react';
 import { showErrorAlert } from '@/core/messages/alertService';
-import { getErrorText } from '@/core/messages/errorText';
+import { getErrorText, NO_CONNECTION } from '@/core/messages/errorText';
 
 /** The text (or message key) of the error alert, or a function that tells the failure in its own way. */
 export type FailureNotice = string | ((error: unknown) => void);
@@ -16,12 +16,12 @@ export interface Action {
   run(work: () => unknown, onFailure?: FailureNotice): Promise<boolean>;
 }
 
-/** An alert for the person, and a line in the console that says where it happened. */
+/** An alert for the person, and a line in the console that says where it happened. A missing connection is named. */
 export const alertAndLog =
   (text: string, logLine: string) =>
   (error: unknown): void => {
     console.error(logLine, error);
-    showErrorAlert(text);
+    showErrorAlert(getErrorText(error) === NO_CONNECTION ? NO_CONNECTION : text);
   };
 
 function tellFailure(error: unknown, notice: FailureNotice | undefined): void {
