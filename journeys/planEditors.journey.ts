@@ -106,6 +106,7 @@ journey(
       {
         ...{ nombre: 'Arroz 12 + 1', tipo: 'DOCENA_13', grupo: 'LIQUIDEZ', estrategia_id: null },
         ...{ argumento: 'Sale más barato', script_content: expect.stringContaining('trece') },
+        descripcion: 'Volumen con unidad gratis',
         beneficio: {
           sku_lider: 'ARZ-500',
           sku_bonificado: 'ARZ-500',

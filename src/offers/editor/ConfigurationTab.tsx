@@ -23,6 +23,11 @@ function MainFields({ formState: form, hCC, tiposOfertas, type }: PlanTabProps) 
     const { descuento_agresivo, tiers, ...kept } = form.beneficio;
     setter('tipo')(tipo);
     setter('beneficio')(kept);
+    // A text that nobody typed is the old strategy's own.
+    const chosen = tiposOfertas.find(({ id }) => id === tipo);
+    for (const name of ['nombre', 'descripcion'] as const) {
+      if (type && chosen && form[name] === type[name]) setter(name)(chosen[name]);
+    }
   };
   return (
     <section className={dialog.stack}>
