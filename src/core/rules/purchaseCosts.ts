@@ -1,3 +1,5 @@
+import { toFiniteNumber } from '@/core/formatting/numbers';
+import type { Producto } from '@/core/records/producto';
 import type { FacturaCompra, PurchaseLine } from '@/core/records/purchaseRecords';
 import { readLineFigures, unitCostOf } from '@/core/rules/purchaseLines';
 import { toTrimmedText } from '@/core/text/trimmedText';
@@ -18,9 +20,32 @@ export function readInvoiceDayMillis(
   return readTimestampMillis(day && !day.includes('T') ? `${day}T${dayTime}` : day);
 }
 
-/** Moment of the invoice's last save, else its day at `dayTime`. A payment is no save, though it moves `updatedAt`. */
+/** Since when the invoice counts as a purchase, else its day at `dayTime`. A payment or a correction makes it no newer. */
 export function readInvoiceMillis(invoice: FacturaCompra, dayTime: string): number {
   const saved = invoice.guardadoAt || invoice.updatedAt || invoice.createdAt;
   const savedMillis = typeof saved === 'object' ? readTimestampMillis(saved) : 0;
   return savedMillis || readInvoiceDayMillis(invoice, dayTime);
 }
+
+/** A unit cost in pesos with the moment it was set. */
+export interface TimedCost {
+  value: number;
+  /** Milliseconds. */
+  millis: number;
+}
+
+/** The cost that somebody gave the product by hand. */
+export function readManualCost(product: Partial<Producto>): TimedCost | undefined {
+  const millis =
+    toFiniteNumber(product.costoManualActualizadoMs) ||
+    readTimestampMillis(product.costoManualActualizadoAt);
+  const value = Number(product.costoManualActual);
+  return millis > 0 && Number.isFinite(value) ? { value, millis } : undefined;
+}
+
+/** The cost in effect: the manual one only where it is later than the purchase. */
+export const laterCost = (
+  purchase: TimedCost | undefined,
+  manual: TimedCost | undefined,
+): TimedCost | undefined =>
+  manual && (!purchase || manual.millis > purchase.millis) ? manual : purchase;

@@ -3,13 +3,13 @@ import { useRead } from '@/controls/useRead';
 import { rememberForList } from '@/core/lists/rememberForList';
 import type { Producto } from '@/core/records/producto';
 import type { FacturaCompra } from '@/core/records/purchaseRecords';
+import type { TimedCost } from '@/core/rules/purchaseCosts';
 import {
   buildLatestPurchaseCostIndex,
   buildManualCostIndex,
   type CostIndex,
   resolveManualCosts,
   resolveProductCost,
-  type TimedCost,
   withLaterCosts,
 } from '@/products/costing/productCostService';
 

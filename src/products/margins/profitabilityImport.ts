@@ -5,8 +5,9 @@ import type { ListaPrecios } from '@/core/records/maestroItem';
 import type { Producto } from '@/core/records/producto';
 import { normalizeSkuKey } from '@/core/records/skuKey';
 import { findListPriceEntry, getPriceInList } from '@/core/rules/priceLists';
+import type { TimedCost } from '@/core/rules/purchaseCosts';
 import type { NuevoCambioInventario } from '@/products/costing/cambioInventario';
-import { rememberManualCost, type TimedCost } from '@/products/costing/productCostService';
+import { rememberManualCost } from '@/products/costing/productCostService';
 import {
   marginOnPrice,
   readListPriceEntry,

@@ -31,7 +31,7 @@ async function refreshCosts({ goods, lineas, formerLines }: PendingCosting): Pro
   }
   // The invoice is the newest, and the receipt has set its costs: an average only where a SKU stands twice.
   const repeated = skus.filter((sku, place) => skus.indexOf(sku) !== place);
-  return updateProductCostsFromInvoices(repeated, [{ lineas }]);
+  return updateProductCostsFromInvoices(repeated, [{ lineas, guardadoAt: new Date() }]);
 }
 
 /** The mark stays when somebody has changed or withdrawn the goods meanwhile: it is theirs then. */

@@ -161,7 +161,7 @@ test('goods count from their receipt on, and an old form undoes nothing', async 
   expect(await stockOf('A')).toBe(15);
 }, 30_000);
 
-test('a corrected date brings no old cost back, and free goods take none away', async () => {
+test('a correction brings no old cost back, and free goods take none away', async () => {
   const bought = (minute: number, ...prices: number[]) => ({
     lineas: prices.map((precioUnitario) => ({ sku: 'C', cantidad: 1, precioUnitario })),
     guardadoAt: new Date(minute * 60_000),
@@ -182,6 +182,25 @@ test('a corrected date brings no old cost back, and free goods take none away', 
   await save('C', 1, 'c');
   await remove('C');
   expect(await stored('productos/C')).toMatchObject({ costo: 2380 });
+
+  // Another product's line is corrected; MANUAL got its cost by hand since then.
+  const others = ['MANUAL', 'D'].map((sku) => ({ sku, cantidad: 1, precioUnitario: 500 }));
+  const manual = { costoManualActual: 700, costoManualActualizadoMs: 5 * 60_000 };
+  await layOut({
+    'productos/D': { sku: 'D', stock_disponible: 1 },
+    'productos/MANUAL': { sku: 'MANUAL', costo: 700, ...manual },
+    'facturas_compra/C-old': { ...old, lineas: [...old.lineas, ...others] },
+  });
+  await storePurchaseInvoice(
+    { id: 'C-old', total: 9999, lineas: [...old.lineas, ...others, ...lines('D', 3)] },
+    { saveId: 'd', processInventory: true, opened: { lineas: [...old.lineas, ...others] } },
+    userId,
+    () => 'Ana',
+  );
+  expect(await stored('productos/D')).toMatchObject({ stock_disponible: 4, costo: 595 });
+  expect(await stored('productos/C')).toMatchObject({ costo: 2380 });
+  expect(await stored('productos/MANUAL')).toMatchObject({ costo: 700 });
+  expect(await stored('facturas_compra/C-old')).toMatchObject({ guardadoAt: old.guardadoAt });
 });
 
 test('goods that are still to come give no product its cost', async () => {
