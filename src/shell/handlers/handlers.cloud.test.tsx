@@ -45,7 +45,11 @@ test('an older client is deleted where it lies', async () => {
 });
 
 test('a saved client keeps what the office has changed since this device read it', async () => {
-  const held: Cliente = { id: 'C-7', codigo: 'C-7', nombre: 'Ana', nombre_negocio: 'Tienda' };
+  const visited = { ultimo_visita: '2026-06-10', last_order_date: '2026-06-10' };
+  const held: Cliente = {
+    ...{ id: 'C-7', codigo: 'C-7', nombre: 'Ana', nombre_negocio: 'Tienda' },
+    ...visited,
+  };
   const since = { ...held, celular: '311', lista_precios: 'lp-2' };
   await layOut({ 'clientes/C-7': { ...since } });
   const remembered = { ...held, celular: '300', lista_precios: 'lp-1' };
@@ -53,7 +57,9 @@ test('a saved client keeps what the office has changed since this device read it
   const { result } = renderHook(() =>
     useClientHandlers(appWith({ clientes: [remembered], establecerClientes })),
   );
-  const saved = { ...remembered, barrio: 'Centro' };
+  // The office sees the last purchase as the last visit.
+  const shown = { ultimo_visita: '2026-05-20', last_order_date: '2026-05-20' };
+  const saved = { ...remembered, ...shown, barrio: 'Centro' };
   expect(await result.current.onSaveCliente(saved, true)).toBe(true);
   const whole = { ...since, barrio: 'Centro' };
   expect(await stored('clientes/C-7')).toMatchObject(whole);
