@@ -265,9 +265,10 @@ journey(
         touchPoints: y === undefined ? [] : [{ x: 200, y }],
       });
     const topOf = async (shop: string) => (await run.stop(shop).boundingBox())?.y ?? 0;
-    await run.stop('Tienda B').evaluate((card) => card.scrollIntoView());
-    // A message that has just closed still holds off fingers.
+    // A message that has just closed still holds off fingers; each try scrolls the card to another height.
     await run.stop('Tienda B').click({ trial: true });
+    // At the top: near the lower edge the page scrolls on while the finger rests there.
+    await run.stop('Tienda B').evaluate((card) => card.scrollIntoView());
     const [from, to] = [(await topOf('Tienda B')) + 80, (await topOf('Tienda D')) + 80];
     await touch('touchStart', from);
     await expect(run.stop('Tienda B')).toHaveCSS('opacity', '0.5');
