@@ -1,5 +1,8 @@
 import { bogotaDayOf } from '@/core/calendar/bogotaDate';
 import { normalizeOrderState } from '@/core/records/orderStates';
+import type { LineaEntrega } from '@/core/records/registroEntrega';
+import { readStoredOrder } from '@/core/records/storedOrder';
+import { buildDeliveryLines } from '@/deliverer/checkout/deliveryLines';
 import { type Person, requirePerson, textOf } from '../access/person';
 import {
   type Callable,
@@ -67,6 +70,22 @@ function requireOwnRun(tx: Transaction, person: Person, order: Fields): void {
   throw new CallableError('permission-denied', 'Este pedido está asignado a otro entregador.');
 }
 
+/**
+ * What was handed over and collected goes by the lines that the deliverer had open. The office may have changed the order
+ * at that moment, which also moved its stock.
+ */
+function requireCurrentLines(order: Fields, reported: readonly Fields[]): void {
+  const current = buildDeliveryLines(readStoredOrder({ ...order, id: '' }));
+  const isSame = (line: LineaEntrega, place: number) =>
+    reported[place]?.cantidadSolicitada === line.cantidadSolicitada &&
+    reported[place]?.precio === line.precio;
+  if (reported.length === current.length && current.every(isSame)) return;
+  throw new CallableError(
+    'aborted',
+    'La oficina cambió este pedido. Ciérralo y ábrelo de nuevo para entregar y cobrar lo que vale ahora.',
+  );
+}
+
 const registrarEntregaSeguro: Callable = ({ data, caller, db }) =>
   db.transaction((tx) => {
     const person = requirePerson(caller, tx);
@@ -94,6 +113,7 @@ const registrarEntregaSeguro: Callable = ({ data, caller, db }) =>
       throw new CallableError('invalid-argument', 'La entrega no tiene resultado o productos.');
     }
     requireOwnRun(tx, person, order);
+    if (outcome.estado === 'ENTREGADO') requireCurrentLines(order, recordsOf(entrega.items));
 
     const recordId = recordIdFor(tx, pedidoId, order);
     const manifiestoId = textOf(order.manifiestoId);

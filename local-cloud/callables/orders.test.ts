@@ -601,6 +601,28 @@ test('A report without lines is taken only for an order that has none, which mus
   expect(c.order().estado).toBe('NO ENTREGADO');
 });
 
+test('A delivery goes by the lines of now, not by those that the deliverer opened', () => {
+  const c = company();
+  c.create([['A', 5]]);
+  sendOut(c);
+  const opened = c.order().items as Fields[];
+  const send = (items: Fields[]) =>
+    c.call('ruta', 'registrarEntregaSeguro', {
+      entrega: {
+        pedidoId: c.order().id,
+        estadoFinal: 'ENTREGADO_TOTAL',
+        items: items.map(({ precio, qty = 0 }) => ({
+          ...{ precio, cantidadSolicitada: qty, cantidadEntregada: qty },
+        })),
+      },
+    });
+  c.edit({ items: toLines([['A', 3]]) });
+  expect(send(opened)).toMatch(/La oficina cambió este pedido/);
+  expect(c.order().estado).toBe('EN RUTA');
+  send(c.order().items as Fields[]);
+  expect(c.order().estado).toBe('ENTREGADO');
+});
+
 test.each<[name: string, call: (c: Company) => unknown, answer: RegExp]>([
   ['nobody signed in', (c) => c.create([['A', 1]], {}, 'x', ''), /^unauthenticated/],
   [
