@@ -128,6 +128,7 @@ const report = (
   delivered: readonly number[],
   requestId = 'e1',
   who = 'ruta',
+  recaudo: Fields = {},
 ) => {
   const { id, items } = c.order();
   return c.call(who, 'registrarEntregaSeguro', {
@@ -135,6 +136,7 @@ const report = (
     entrega: {
       pedidoId: id,
       estadoFinal,
+      recaudo,
       observaciones: 'Anulación: Sin dinero',
       items: (items as Fields[]).map(({ sku, nombre, precio, qty = 0 }, index) => ({
         ...{ sku, nombre, precio, cantidadSolicitada: qty },
@@ -703,6 +705,15 @@ test.each<[name: string, call: (c: Company) => unknown, answer: RegExp]>([
       return report(c, 'RECHAZADO', [0], 'e2');
     },
     /ya no está en ruta/,
+  ],
+  [
+    'a delivery that was paid for, sent out again',
+    (c) => {
+      sendOut(c);
+      report(c, 'ENTREGADO_PARCIAL', [4], 'e1', 'ruta', { monto: 4000, metodo: 'EFECTIVO' });
+      return c.setState('FACTURADO');
+    },
+    /ya se entregó y se cobró/,
   ],
   [
     'the goods of an earlier run that failed, when the client has them by now',

@@ -3,6 +3,8 @@ import {
   NON_STOCK_STATES,
   normalizeOrderState,
 } from '@/core/records/orderStates';
+import { readStoredOrder } from '@/core/records/storedOrder';
+import { readCollected } from '@/dispatch/manifests/manifestOutcome';
 import { type Person, requirePerson, textOf } from '../../access/person';
 import {
   type Callable,
@@ -44,6 +46,16 @@ function requireRight(person: Person, order: Fields, state: string): void {
       ...(isIncident ? (['entregas:editar'] as const) : []),
     ],
     isVoiding ? 'anular pedidos' : 'cambiar el estado de los pedidos',
+  );
+}
+
+/** Sent out again, the client would be asked for the whole amount once more, and the books would know only that. */
+function requireUnpaid(order: Fields, state: string): void {
+  if (state !== 'FACTURADO' || normalizeOrderState(textOf(order.estado)) !== 'ENTREGADO') return;
+  if (readCollected(readStoredOrder({ ...order, id: '' }).registroEntrega).all === 0) return;
+  throw new CallableError(
+    'failed-precondition',
+    `El pedido ${textOf(order.facturaNum)} ya se entregó y se cobró: no puede volver a salir. Si falta mercancía, crea otro pedido.`,
   );
 }
 
@@ -129,6 +141,7 @@ export const actualizarEstadoPedidoSeguro: Callable = ({ data, caller, db }) =>
     );
     const { id, fields } = order;
     requireRight(person, fields, name);
+    requireUnpaid(fields, name);
 
     const sent = recordOf(camposAdicionales);
     const changes = readChanges(tx, sent);
