@@ -88,7 +88,7 @@ const sell: Deed = async (company, dice) => {
   );
   notebook.orders.push({
     ...{ id: pedidoId, client, units, place: 'store', run: '' },
-    ...{ missing: {}, isOpen: false, paid: 0, wasSent: false },
+    ...{ missing: {}, isOpen: false, paid: 0 },
   });
   return `order ${notebook.orders.length}: ${describe(units)}`;
 };
@@ -152,7 +152,6 @@ const dispatch: Deed = async (company, dice) => {
       missing: {},
       isOpen: false,
       paid: 0,
-      wasSent: true,
     });
   }
   const names = chosen.map((order) => nameOf(notebook, order)).join(', ');
@@ -198,7 +197,7 @@ const changeRun: Deed = async (company, dice) => {
   if (outcome !== 'saved') throw new Error(`${deed}: ${outcome.warning}`);
   if (!isAdded) run.stops.delete(order.id);
   const change = isAdded
-    ? { place: 'road', run: run.id, wasSent: true }
+    ? { place: 'road', run: run.id }
     : { place: 'store', run: '' };
   Object.assign(order, { ...change, missing: {}, isOpen: false });
   return deed;
@@ -398,11 +397,11 @@ const deleteRun: Deed = async ({ notebook }, dice) => {
 
 const deleteOrder: Deed = async ({ notebook }, dice) => {
   const order = dice.maybeOneOf(
-    notebook.orders.filter(({ place, wasSent }) => place === 'store' && !wasSent),
+    notebook.orders.filter(({ place, paid }) => ['store', 'voided'].includes(place) && !paid),
   );
   if (!order) return '';
   await eliminarPedido(order.id);
-  order.place = 'deleted';
+  Object.assign(order, { place: 'deleted', run: '', missing: {}, isOpen: false });
   return `${nameOf(notebook, order)} is deleted`;
 };
 

@@ -31,8 +31,6 @@ export interface NotedOrder {
   isOpen: boolean;
   /** Pesos that the delivery which stands brought in. */
   paid: number;
-  /** It has been on a run, which remembers it. */
-  wasSent: boolean;
 }
 
 export interface NotedRun {

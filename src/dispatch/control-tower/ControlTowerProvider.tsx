@@ -4,11 +4,7 @@ import { rememberForList } from '@/core/lists/rememberForList';
 import { useStableList } from '@/core/lists/useStableList';
 import { confirmAction, showSuccessAlert } from '@/core/messages/alertService';
 import { usePermissions } from '@/core/permissions/usePermissions';
-import {
-  getManifestOrderIds,
-  getManifestReference,
-  type ManifiestoEntrega,
-} from '@/core/records/manifestRecords';
+import { getManifestReference, type ManifiestoEntrega } from '@/core/records/manifestRecords';
 import type { Pedido } from '@/core/records/orderRecord';
 import { toTrimmedText } from '@/core/text/trimmedText';
 import { isDelivererRole } from '@/core/users/roleCategories';
@@ -28,6 +24,7 @@ import { useManifestMovement } from '@/dispatch/control-tower/useManifestMovemen
 import { useManifestTravelExpenses } from '@/dispatch/control-tower/useManifestTravelExpenses';
 import { usePaySettings } from '@/dispatch/control-tower/usePaySettings';
 import { useTowerView } from '@/dispatch/control-tower/useTowerView';
+import { carriedOrderIds } from '@/dispatch/manifest-edit/editCandidates';
 import { useTravelInputs } from '@/dispatch/control-tower/useTravelInputs';
 import { getPendingIncidents } from '@/dispatch/delivery-rules/incidentType';
 import { eliminarManifiesto } from '@/dispatch/manifests/manifestServices';
@@ -185,7 +182,7 @@ export function ControlTowerProvider({ children, ...input }: ControlTowerProvide
     openManifestEdit(manifest) {
       if (!has('entregas:asignar')) return;
       setEditedManifest(manifest);
-      manifests.setEditedOrderIds(getManifestOrderIds(manifest));
+      manifests.setEditedOrderIds(carriedOrderIds(manifest, draft.ordersById));
       manifests.setEditSearch('');
       openView('EDITAR_MANIFIESTO');
     },

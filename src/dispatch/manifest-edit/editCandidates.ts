@@ -1,6 +1,21 @@
 import { getManifestOrderIds, type ManifiestoEntrega } from '@/core/records/manifestRecords';
 import type { Pedido } from '@/core/records/orderRecord';
+import { normalizeOrderState } from '@/core/records/orderStates';
 import type { FindClient } from '@/dispatch/pay-schemes/routeEstimate';
+
+/**
+ * The manifest's order list without those that wait for another dispatch: the manifest remembers them, but its deliverer
+ * has them no more. Putting one back on is a choice like any other.
+ */
+export function carriedOrderIds(
+  manifest: ManifiestoEntrega,
+  orders: ReadonlyMap<string, Pedido>,
+): string[] {
+  return getManifestOrderIds(manifest).filter((id) => {
+    const order = orders.get(id);
+    return order?.manifiestoId || normalizeOrderState(order?.estado) !== 'FACTURADO';
+  });
+}
 
 const OPEN_STATES: ReadonlySet<string> = new Set(['FACTURADO', 'EN RUTA']);
 

@@ -106,7 +106,7 @@ test('what travels elsewhere or was deleted is left alone', async () => {
   expect(await saveManifestEdit(shown, ['A', 'B', 'C', 'D'], context)).toBe('saved');
   expect(await stored('pedidos/C')).toMatchObject(elsewhere);
   expect(await stored('pedidos/B')).toBeUndefined();
-  expect(await stored(MANIFEST)).toMatchObject({ totalPedidosRuta: 3 });
+  expect(await stored(MANIFEST)).toMatchObject({ totalPedidosRuta: 2 });
 
   const reopened = { ...shown, pedidosIds: ['A', 'B', 'C', 'D'] };
   expect(await saveManifestEdit(reopened, ['A', 'B'], context)).toBe('saved');
@@ -146,6 +146,19 @@ test('an order that the office has voided is taken off, and stays void', async (
   expect(await saveManifestEdit(shown, ['A', 'C'], context)).toBe('saved');
   expect(await stored('pedidos/B')).toMatchObject(voided);
   expect(await stored(MANIFEST)).toMatchObject({ pedidosIds: ['A', 'C'], totalPedidosRuta: 2 });
+});
+
+test('an order that the office took back stays off the run until somebody puts it on again', async () => {
+  await layOut({ 'pedidos/C': order('C2', 150_500, free) });
+  const takenBack = anOrder({ id: 'C', estado: 'FACTURADO' });
+  const reopened = { ...context, openedOrders: new Map([['C', takenBack]]) };
+  expect(await saveManifestEdit(shown, ['A', 'B'], reopened)).toBe('saved');
+  expect(await stored('pedidos/C')).toMatchObject(free);
+  const { pedidosIds, puntosEntrega } = (await stored(MANIFEST)) ?? {};
+  expect({ pedidosIds, puntosEntrega }).toEqual({ pedidosIds: ['A', 'B', 'C'], puntosEntrega: 1 });
+  expect(await saveManifestEdit(shown, ['A', 'B', 'C'], reopened)).toBe('saved');
+  expect(await stored('pedidos/C')).toMatchObject({ estado: 'EN RUTA', manifiestoId: shown.id });
+  expect(await stored(MANIFEST)).toMatchObject({ pedidosIds, puntosEntrega: 2 });
 });
 
 test('an order that was delivered while it was taken off keeps its money on the run', async () => {

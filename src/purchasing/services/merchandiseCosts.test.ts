@@ -124,13 +124,23 @@ test.each<[string, Partial<ManifiestoEntrega>, number]>([
   ],
   ['an order without a snapshot costs its lines', { pedidosIds: ['adjusted', 'plain'] }, 6500],
   [
-    'an order is missing',
-    { pedidosIds: ['delivered', 'gone'], costoMercanciaFinal: 30_000, costoMercancia: 1 },
+    'an order was deleted',
+    { pedidosIds: ['delivered', 'gone'], costoMercanciaFinal: 90_000, costoMercancia: 1 },
+    48_000,
+  ],
+  [
+    'all its orders were deleted unpaid',
+    { pedidosIds: ['gone'], costoMercanciaFinal: 30_000, recaudoTotal: 0 },
+    0,
+  ],
+  [
+    'its orders are unknown',
+    { pedidosIds: ['gone'], costoMercanciaFinal: 30_000, costoMercancia: 1 },
     30_000,
   ],
   [
     'without a final cost',
-    { pedidosIds: ['delivered', 'gone'], costoMercancia: 900, costoAjustesNegativos: -1000 },
+    { pedidosIds: ['gone'], costoMercancia: 900, costoAjustesNegativos: -1000 },
     0,
   ],
   ['nothing but lines', { pedidosIds: ['plain', 'gone', 'voided'] }, 2000],
