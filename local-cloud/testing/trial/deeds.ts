@@ -196,9 +196,7 @@ const changeRun: Deed = async (company, dice) => {
   }
   if (outcome !== 'saved') throw new Error(`${deed}: ${outcome.warning}`);
   if (!isAdded) run.stops.delete(order.id);
-  const change = isAdded
-    ? { place: 'road', run: run.id }
-    : { place: 'store', run: '' };
+  const change = isAdded ? { place: 'road', run: run.id } : { place: 'store', run: '' };
   Object.assign(order, { ...change, missing: {}, isOpen: false });
   return deed;
 };

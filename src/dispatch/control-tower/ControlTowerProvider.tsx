@@ -24,9 +24,9 @@ import { useManifestMovement } from '@/dispatch/control-tower/useManifestMovemen
 import { useManifestTravelExpenses } from '@/dispatch/control-tower/useManifestTravelExpenses';
 import { usePaySettings } from '@/dispatch/control-tower/usePaySettings';
 import { useTowerView } from '@/dispatch/control-tower/useTowerView';
-import { carriedOrderIds } from '@/dispatch/manifest-edit/editCandidates';
 import { useTravelInputs } from '@/dispatch/control-tower/useTravelInputs';
 import { getPendingIncidents } from '@/dispatch/delivery-rules/incidentType';
+import { carriedOrderIds } from '@/dispatch/manifest-edit/editCandidates';
 import { eliminarManifiesto } from '@/dispatch/manifests/manifestServices';
 import { useManifestHistory } from '@/dispatch/manifests/useManifestHistory';
 

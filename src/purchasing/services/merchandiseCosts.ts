@@ -157,8 +157,8 @@ export function computeManifestMerchandiseCost(
 
   const { costoMercanciaFinal, costoMercancia, costoAjustesNegativos, recaudoTotal } = manifest;
   // All its orders were deleted unpaid, so all its goods are back.
-  const isUndone = ordersById.size > 0 && !orderIds.some((id) => ordersById.has(id));
-  if (isUndone && orderIds.length > 0 && recaudoTotal === 0) return 0;
+  const isUndone = orderIds.length > 0 && !orderIds.some((id) => ordersById.has(id));
+  if (isUndone && recaudoTotal === 0) return 0;
   if (isSet(costoMercanciaFinal)) return Math.max(0, toFiniteNumber(costoMercanciaFinal));
   if (isSet(costoMercancia) || isSet(costoAjustesNegativos)) {
     return Math.max(0, toFiniteNumber(costoMercancia) + toFiniteNumber(costoAjustesNegativos));
