@@ -44,7 +44,8 @@ journey(
       },
     });
 
-    const [cards, pay, dues, phone] = [
+    const [cards, pay, dues, desk, phone] = [
+      await arrive(),
       await arrive(),
       await arrive(),
       await arrive(),
@@ -71,17 +72,26 @@ journey(
     }
     await expect(dues.page.getByText('No hay compromisos para este mes.')).toBeVisible();
 
+    const expense = desk.page.getByRole('form', { name: 'Nuevo gasto' });
+    await desk.enterAs(marta);
+    await desk.page
+      .getByRole('button', { name: /^gastos$/i })
+      .first()
+      .click();
+    await expect(expense).toContainText('30/06/2026');
+
     const day = phone.page.getByRole('region', { name: 'Resumen de la ruta' });
     await phone.enterAs(rosa);
     await phone.page.getByRole('button', { name: 'AVANCE', exact: true }).click();
     await expect(day).toContainText('Vendido Hoy $ 3.000.000');
 
     await clock.moveTo('2026-07-01 07:30');
-    for (const { page } of [cards, pay, dues, phone]) await page.mouse.move(5, 5);
+    for (const { page } of [cards, pay, dues, desk, phone]) await page.mouse.move(5, 5);
     await expect(sales).toContainText(/Julio 2026/);
     await expect(sales).toContainText('3 días');
     await expect(sales).toContainText('Dia 1/');
     await expect(payment).toContainText('2026-07-01 al 2026-07-31');
+    await expect(expense).toContainText('01/07/2026');
     await expect
       .soft(dues.page.getByRole('row', { name: /Bodega Central/ }))
       .toContainText('800.000');

@@ -74,3 +74,15 @@ export function useWorkingMoment(): Date {
   setTaken({ today, moment });
   return moment;
 }
+
+/**
+ * For the form of a new record, which would keep yesterday's date: calls `renew` once after each turn of the day, while the
+ * component draws. Renew only what nobody has begun to fill.
+ */
+export function useTurnOfDay(renew: () => void): void {
+  const today = useWorkingDate();
+  const [seen, setSeen] = useState(today);
+  if (seen === today) return;
+  setSeen(today);
+  renew();
+}

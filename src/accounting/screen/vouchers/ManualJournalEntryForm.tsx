@@ -18,6 +18,7 @@ import type { CuentaContable, PeriodoContable } from '@/accounting/services/acco
 import { DatePickerButton } from '@/controls/DatePickerButton';
 import { useAction } from '@/controls/useAction';
 import { useAttemptId } from '@/controls/useAttemptId';
+import { useTurnOfDay } from '@/controls/useWorkingDate';
 import { todayBogotaISODate } from '@/core/calendar/bogotaDate';
 import { formatCount } from '@/core/formatting/numberFormats';
 import type { Cliente } from '@/core/records/cliente';
@@ -46,6 +47,9 @@ export function ManualJournalEntryForm(props: ManualJournalEntryFormProps) {
   const [message, setMessage] = useState('');
   const { isBusy, run } = useAction();
   const attempt = useAttemptId();
+  useTurnOfDay(() => {
+    if (!draft.description) setDraft({ ...draft, date: todayBogotaISODate() });
+  });
   if (!puedeCrear) return null;
 
   const totals = formTotals(draft.rows);

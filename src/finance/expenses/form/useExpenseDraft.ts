@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { useLiveForm } from '@/controls/useLiveForm';
+import { useTurnOfDay } from '@/controls/useWorkingDate';
 import type { GastoGeneral } from '@/core/records/expenseRecord';
 import { type ExpenseAccount, offeredCode } from '@/finance/expenses/accounts/expenseAccounts';
 import {
@@ -39,7 +40,10 @@ export function useExpenseDraft(
   const listed = expenses.find(({ id }) => id === opening.expense?.id);
   const editedExpense = listed ?? opening.expense;
   const stored = editedExpense ? draftFromExpense(editedExpense, accounts) : opening.blank;
-  const { form, edit, isOvertaken } = useLiveForm(stored, opening);
+  const { form, edits, edit, isOvertaken } = useLiveForm(stored, opening);
+  useTurnOfDay(() => {
+    if (!opening.expense && Object.keys(edits).length === 0) setOpening(openWith(null));
+  });
   return {
     draft: { ...form, cuentaContable: offeredCode(form.cuentaContable, accounts) },
     editedExpense,

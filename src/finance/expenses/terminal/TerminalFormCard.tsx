@@ -2,6 +2,7 @@ import { Camera, Check } from 'lucide-react';
 import { type SyntheticEvent, useRef, useState } from 'react';
 import { DatePickerButton } from '@/controls/DatePickerButton';
 import { useAction } from '@/controls/useAction';
+import { useTurnOfDay } from '@/controls/useWorkingDate';
 import { todayLocalISODate } from '@/core/calendar/calendarDates';
 import { showErrorAlert, showWarningAlert } from '@/core/messages/alertService';
 import type { Cliente } from '@/core/records/cliente';
@@ -49,6 +50,9 @@ export function TerminalFormCard(props: TerminalFormCardProps) {
   }));
   const change = (fields: Partial<ExpenseTerminalForm>) =>
     setForm((last) => ({ ...last, ...fields }));
+  useTurnOfDay(() => {
+    if (!form.monto && !form.beneficiario) change({ fecha: todayLocalISODate() });
+  });
   const attached = useReceipt((reading) => change(fieldsOfReading(reading)));
   const saving = useAction();
   const chooserRef = useRef<HTMLInputElement>(null);

@@ -1,5 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { useAction } from '@/controls/useAction';
+import { useTurnOfDay } from '@/controls/useWorkingDate';
 import { newRequestId } from '@/core/documents/requestIds';
 import { showErrorAlert, showSuccessAlert } from '@/core/messages/alertService';
 import { getErrorText } from '@/core/messages/errorText';
@@ -64,6 +65,10 @@ export function usePurchaseForm(input: PurchaseFormInput) {
     setError('');
   };
   if (opened.invoice !== invoice) reopen();
+  const isChanged = purchaseFormSnapshot(form) !== purchaseFormSnapshot(opened.form);
+  useTurnOfDay(() => {
+    if (!invoice && !isChanged) reopen();
+  });
 
   const isShown = useRef(false);
   useEffect(() => {
@@ -103,7 +108,7 @@ export function usePurchaseForm(input: PurchaseFormInput) {
     values: form,
     change: (fields: Partial<PurchaseFormState>) =>
       setForm((current) => ({ ...current, ...fields })),
-    isChanged: purchaseFormSnapshot(form) !== purchaseFormSnapshot(opened.form),
+    isChanged,
     isComplete: form.lineas.every(isLineComplete),
     receivesGoods: receivesGoods(invoice, has),
     mayEdit: invoice !== null && mayEditInvoice(invoice, has),
