@@ -283,3 +283,38 @@ journey('A seller books a merchandiser with photos', async ({ company, arrive })
     { mercaderistaId: 'mer-01', fecha: '2026-06-10', comentario: 'Mala Exhibición / Desorden' },
   ]);
 });
+
+journey('A new shop can buy as soon as it is entered', async ({ company, arrive }) => {
+  const carlos = layOutDay(company);
+  company.store({ 'zonas_distribucion/z-1': { nombre: 'Centro' } });
+  const person = await arrive('phone');
+  const { page } = person;
+  await person.enterAs(carlos);
+  await openOrderOf(page, ANA);
+  await pressInBar(page, 'RUTA');
+  await page.getByRole('button', { name: 'Crear nuevo cliente' }).tap();
+  const texts = {
+    'Código *': 'C-900',
+    'NIT *': '901234567',
+    'Nombre *': 'Ana Torres',
+    'Negocio *': 'Tienda La 15',
+    'Celular *': '3001234567',
+    'Dirección *': 'Carrera 15 # 4-20',
+    'Barrio *': 'Centro',
+    'Ciudad *': 'Ibagué',
+    'Ubicación GPS (URL)': 'https://maps.google.com/?q=4.44,-75.23',
+  };
+  for (const [label, text] of Object.entries(texts)) await page.getByLabel(label).fill(text);
+  const choices = {
+    'Zona *': 'Centro',
+    'Vendedor *': 'Carlos Ruiz',
+    'Lista de Precios *': 'Tienda a tienda',
+  };
+  for (const [label, text] of Object.entries(choices)) {
+    await page.getByLabel(label).selectOption(text);
+  }
+  await page.getByRole('button', { name: 'Crear', exact: true }).tap();
+  await person.confirm('Cliente creado');
+  await pressInBar(page, 'FACTURAR');
+  await expect(page.getByRole('heading', { name: 'Tienda La 15' })).toBeVisible();
+});

@@ -1,4 +1,5 @@
 import { useWorkingDate } from '@/controls/useWorkingDate';
+import { todayLocalISODate } from '@/core/calendar/calendarDates';
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import { showErrorAlert, showWarningAlert } from '@/core/messages/alertService';
 import type { ItemPedido, Pedido } from '@/core/records/orderRecord';
@@ -105,8 +106,10 @@ export function useDeskLines(
     },
     /** False when a plan took something back: the new total has to be seen first. */
     earnsItsOffers: () => {
-      const context = { lines: store.latest().lines, catalogo, priceList, offers: inputs.ofertas };
-      const lines = takeBackLostOffers(context, applyDeskOffer);
+      const held = store.latest();
+      const context = { lines: held.lines, catalogo, priceList, offers: inputs.ofertas };
+      const day = held.saved ? '' : todayLocalISODate();
+      const lines = takeBackLostOffers(context, applyDeskOffer, day);
       if (lines) store.change({ lines });
       return !lines;
     },

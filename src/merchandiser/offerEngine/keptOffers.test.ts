@@ -59,7 +59,7 @@ test.each([
         lines = apply(offer, { ...context, lines }).lines ?? lines;
       }
     }
-    const lost = takeBackLostOffers({ ...context, lines }, apply);
+    const lost = takeBackLostOffers({ ...context, lines }, apply, '');
     expect(lost, JSON.stringify({ lines, offers })).toBeNull();
   }
 });

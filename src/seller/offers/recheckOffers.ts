@@ -3,6 +3,7 @@ import { showWarningAlert } from '@/core/messages/alertService';
 import type { ItemPedido } from '@/core/records/orderRecord';
 import type { Oferta } from '@/offers/record/oferta';
 import { isComboPlan, readOfferBenefit } from '@/offers/record/offerBenefit';
+import { offersInForce } from '@/offers/record/offersInForce';
 import { withSubtotal } from '@/orders/admin-editor/adminOrderLines';
 import { isComboLine, isFreeOfferLine } from '@/orders/card/orderLineRules';
 import type { OfferApplicationContext, OfferOutcome } from '@/seller/offers/offerOutcome';
@@ -15,10 +16,13 @@ function withoutLostBenefit(
   offer: Oferta,
   context: OfferApplicationContext,
   apply: (offer: Oferta, context: OfferApplicationContext) => OfferOutcome,
+  day: string,
 ): readonly ItemPedido[] {
   const { lines, catalogo } = context;
-  // Bonuses have gone with the first change of units.
-  const isOwn = (line: ItemPedido) => line.oferta_aplicada_id === offer.id && !line.esBonificacion;
+  const isInForce = !day || offersInForce([offer], day).length > 0;
+  // Of a plan in force the bonuses have gone with the first change of units.
+  const isOwn = (line: ItemPedido) =>
+    line.oferta_aplicada_id === offer.id && !(isInForce && line.esBonificacion);
   // A combo that this plan has only discounted was bought like any other line.
   const isAdded = (line: ItemPedido) =>
     isOwn(line) && (isFreeOfferLine(line) || (isComboLine(line) && isComboPlan(offer)));
@@ -27,7 +31,7 @@ function withoutLostBenefit(
 
   // At full price, or the discount itself could bring the order below its minimum.
   const bought = lines.filter((line) => !isAdded(line)).map(atFullPrice);
-  const holds = meetsOrderRules(offer, bought, catalogo);
+  const holds = isInForce && meetsOrderRules(offer, bought, catalogo);
   const bare = lines.map((line) => (isDiscounted(line) ? atFullPrice(line) : line));
   const renewed =
     holds && lines.some(isDiscounted) ? apply(offer, { ...context, lines: bare }).lines : undefined;
@@ -49,16 +53,18 @@ function withoutLostBenefit(
 
 /**
  * Before an order is saved: null when its lines still earn what plans have given them. Otherwise the lines without it,
- * after a warning, so that nobody invoices a total that was never shown.
+ * after a warning, so that nobody invoices a total that was never shown. `day` ("YYYY-MM-DD") is that of a new order,
+ * which also loses what has ended since; a stored one keeps what it was sold with, and gives ''.
  */
 export function takeBackLostOffers(
   context: OfferApplicationContext,
   apply: (offer: Oferta, context: OfferApplicationContext) => OfferOutcome,
+  day: string,
 ): ItemPedido[] | null {
   const lost: string[] = [];
   let { lines } = context;
   for (const offer of context.offers) {
-    const kept = withoutLostBenefit(offer, { ...context, lines }, apply);
+    const kept = withoutLostBenefit(offer, { ...context, lines }, apply, day);
     if (kept !== lines) lost.push(offer.nombre || offer.id);
     lines = kept;
   }

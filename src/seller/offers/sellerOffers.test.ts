@@ -229,9 +229,22 @@ describe('before the order is saved', () => {
   ])('%s', (_, offer, start, change, expected) => {
     const lines = change(apply(start, offer).lines);
     const context = { lines, catalogo, priceList: { id: 'IBAGUE', name: '' }, offers: [offer] };
-    const left = takeBackLostOffers(context, applyOffer);
+    const left = takeBackLostOffers(context, applyOffer, '');
     expect(left && brief(left)).toBe(expected);
-    if (left) expect(takeBackLostOffers({ ...context, lines: left }, applyOffer)).toBeNull();
+    if (left) expect(takeBackLostOffers({ ...context, lines: left }, applyOffer, '')).toBeNull();
+  });
+
+  test('a new order keeps nothing of a plan that has ended, a stored one keeps it all', () => {
+    const bundle = combo({ precio_combo: 900 });
+    const given = [dozen, gift, ladder, bundle].map((offer) => ({ ...offer, activo: true }));
+    const { lines } = apply([sold('A', 12)], ...given);
+    const priceList = { id: 'IBAGUE', name: '' };
+    const left = (offers: Oferta[], day: string) =>
+      takeBackLostOffers({ lines, catalogo, priceList, offers }, applyOffer, day);
+    const ended = given.map((offer) => ({ ...offer, fecha_fin: '2026-06-09' }));
+    expect(left(given, '2026-06-10')).toBeNull();
+    expect(left(ended, '')).toBeNull();
+    expect(brief(left(ended, '2026-06-10') ?? [])).toBe('12 A 24000');
   });
 });
 

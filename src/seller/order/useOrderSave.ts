@@ -53,6 +53,7 @@ function earnsItsOffers({ held, holder, app }: SaveAttempt, order: CurrentOrder)
       offers: app().ofertas,
     },
     applyOffer,
+    held.saved ? '' : held.date,
   );
   if (lines) holder.change({ lines });
   return !lines;

@@ -1,3 +1,4 @@
+import type { SaveCliente } from '@/controls/app/handlerTypes';
 import type { SellerController } from '@/seller/controller/sellerController';
 import { SellerClientEditor } from '@/seller/screens/SellerClientEditor';
 import { sellerOptionsForNewClient } from '@/seller/screens/sellerChoices';
@@ -12,9 +13,15 @@ export interface CreateClientOverlayProps {
 export function CreateClientOverlay({ controller, memory }: CreateClientOverlayProps) {
   const home = controller.props;
   if (!controller.showCrearClienteModal) return null;
+  const onSaveCliente: SaveCliente = async (client) => {
+    const isSaved = await home.onSaveCliente(client);
+    // No route lists the new client yet, and "FACTURAR" would open the order of the one before.
+    if (isSaved) controller.setSelectedClientId(client.codigo ?? '');
+    return isSaved;
+  };
   return (
     <SellerClientEditor
-      home={home}
+      home={{ ...home, onSaveCliente }}
       isLayer
       isEditing
       zonas={memory.zones}
