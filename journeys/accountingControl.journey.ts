@@ -85,7 +85,12 @@ journey('Operations reach the books, and a month is closed', async ({ company, c
     }
   };
   // Which company it is stands in the settings: nothing is said of its books before they have come.
-  const bringSettings = cloud.holdBack(['configuracion']);
+  let bringSettings = () => {};
+  const until = new Promise<void>((resolve) => {
+    bringSettings = resolve;
+  });
+  const settings = { call: 'read', path: 'configuracion/ajustesApp' };
+  cloud.fail({ ...settings, how: 'late', until, times: Number.POSITIVE_INFINITY });
   await person.enterAs(company.user({ id: 'u-1', name: 'Laura Gómez', roleId: 'administrador' }));
   await page
     .getByRole('button', { name: /^contabilidad$/i })

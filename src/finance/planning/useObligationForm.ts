@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { companyIdFromNit } from '@/accounting/services/companyActivation';
+import { useIsAwaited } from '@/controls/app/awaitedLists';
 import { useAction } from '@/controls/useAction';
 import { useAttemptId } from '@/controls/useAttemptId';
 import { useLiveForm } from '@/controls/useLiveForm';
@@ -35,7 +36,8 @@ export function useObligationForm(
   userId: string,
   payments: readonly PagoProgramado[],
 ) {
-  const chart = useRead(nit, () => loadObligationAccounts(nit)).data;
+  const awaitsNit = useIsAwaited('settings') && !nit;
+  const chart = useRead(awaitsNit ? null : nit, () => loadObligationAccounts(nit)).data;
   const accounts = chart ?? NO_ACCOUNTS;
   const [opening, setOpening] = useState(() => openWith(null));
   const edited = payments.find(({ id }) => id === opening.payment?.id) ?? opening.payment;
