@@ -25,6 +25,11 @@ test.each<[string, SheetRow, Partial<ClientImportRow>]>([
     { codigo: '', nit: '', celular: '300' },
   ],
   [
+    'accents in its headers',
+    { Código: 'C-1', 'Dirección ': 'Calle 1', 'Teléfono fijo': 300 },
+    { id: 'C-1', codigo: 'C-1', direccion: 'Calle 1', celular: '300' },
+  ],
+  [
     'half a position and a link',
     { latitud: 1, longitud: '0', Maps: PLACE },
     { latitud: 4.4389, longitud: -75.2322 },

@@ -2,6 +2,8 @@ import { CLIENT_SHEET_COLUMNS, type ClientSheetColumn } from '@/clients/bulk/cli
 import { NO_SELLER } from '@/clients/list/clientListRules';
 import { buildClientMapLink } from '@/clients/record/clientMapLink';
 import { type SheetCell, type SheetRow, withDecimalPoint } from '@/core/files/spreadsheet';
+import { readOnce } from '@/core/functions/readOnce';
+import { stripAccents } from '@/core/text/foldText';
 
 type TextColumn = Exclude<ClientSheetColumn, 'latitud' | 'longitud'>;
 
@@ -55,8 +57,10 @@ interface NamedCell {
   value: SheetCell;
 }
 
+const withoutAccents = readOnce(stripAccents);
+
 /** Text of the first column with one of the names, else of the first one that contains a name. */
-function readColumn(cells: readonly NamedCell[], names: readonly string[]): string {
+function findColumn(cells: readonly NamedCell[], names: readonly string[]): string {
   for (const name of names) {
     const cell = cells.find((other) => other.name === name);
     if (cell) return String(cell.value).trim();
@@ -67,6 +71,16 @@ function readColumn(cells: readonly NamedCell[], names: readonly string[]): stri
     if (cell) return String(cell.value).trim();
   }
   return '';
+}
+
+/** Accents count only where another column does without: with "Código" unread, every client would be created anew. */
+function readColumn(cells: readonly NamedCell[], names: readonly string[]): string {
+  const plain = ({ header, name, value }: NamedCell): NamedCell => ({
+    header: withoutAccents(header),
+    name: withoutAccents(name),
+    value,
+  });
+  return findColumn(cells, names) || findColumn(cells.map(plain), names);
 }
 
 /** 0 stands for a coordinate that was never filled in. */
