@@ -15,6 +15,8 @@ export interface PurchaseCostAdjustmentInput {
   proveedor?: string;
   actorId?: string;
   actorNombre?: string;
+  /** The received lines that these take the place of, in a correction; without them all goods have just arrived. */
+  correctedLines?: PurchaseLine[] | null;
 }
 
 const ADJUSTMENTS = 'costeo_ajustes_compra';
@@ -26,12 +28,17 @@ const readAdjustments = (invoiceId: string) =>
 const queuedAt = ({ data }: HistoricalDocument) =>
   readTimestampMillis(data.createdAt || data.fecha);
 
-/** Takes back what the purchase adjusted. */
-export async function revertPurchaseCostAdjustments(facturaCompraId: string): Promise<void> {
+/** Takes back what the purchase adjusted. Gives the units by SKU. */
+export async function revertPurchaseCostAdjustments(
+  facturaCompraId: string,
+): Promise<Map<unknown, number>> {
+  const units = new Map<unknown, number>();
   // One after another: several may change the same order or manifest.
-  for (const { id } of await readAdjustments(facturaCompraId)) {
+  for (const { id, data } of await readAdjustments(facturaCompraId)) {
     await takeAdjustmentBack(doc(db, ADJUSTMENTS, id));
+    units.set(data.sku, (units.get(data.sku) ?? 0) + roundToCents(data.cantidad));
   }
+  return units;
 }
 
 /**
@@ -41,9 +48,11 @@ export async function revertPurchaseCostAdjustments(facturaCompraId: string): Pr
 export async function applyPurchaseCostAdjustments(
   input: PurchaseCostAdjustmentInput,
 ): Promise<void> {
-  const { facturaCompraId } = input;
-  await revertPurchaseCostAdjustments(facturaCompraId);
+  const { facturaCompraId, correctedLines } = input;
+  const takenBefore = await revertPurchaseCostAdjustments(facturaCompraId);
   const groups = groupPurchaseLinesBySku(normalizePurchaseLines(input.lineas));
+  const corrected =
+    correctedLines && groupPurchaseLinesBySku(normalizePurchaseLines(correctedLines));
   const outflows = await readMatching(OUTFLOWS, 'sku', groups.keys());
   if (!outflows.length) return;
   // A colleague who saves the same invoice may have costed some since; their units count as taken.
@@ -51,13 +60,16 @@ export async function applyPurchaseCostAdjustments(
   const costed = new Set(adjustments.map(({ data }) => data.pendingId));
 
   for (const [sku, group] of groups) {
-    let available = roundToCents(group.qty);
+    const quantity = roundToCents(group.qty);
+    // What went below zero since the receipt had none of its goods: a correction gives it only units that it adds.
+    const added = Math.max(0, quantity - (corrected?.get(sku)?.qty ?? 0));
+    let available = roundToCents(Math.min(quantity, (takenBefore.get(sku) ?? 0) + added));
     const purchase = {
       facturaCompraId,
       numeroFactura: input.numeroFactura || facturaCompraId,
       proveedor: input.proveedor ?? '',
       sku,
-      costoRealUnitario: roundToCents(roundToCents(group.value) / available),
+      costoRealUnitario: roundToCents(roundToCents(group.value) / quantity),
       usuario: input.actorNombre || 'Sistema',
       usuarioId: input.actorId ?? '',
     };

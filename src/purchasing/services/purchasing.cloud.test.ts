@@ -203,6 +203,37 @@ test('a correction brings no old cost back, and free goods take none away', asyn
   expect(await stored('facturas_compra/C-old')).toMatchObject({ guardadoAt: old.guardadoAt });
 });
 
+test('a correction costs later outflows with no more units than it adds', async () => {
+  const outflow = (units: number) => ({
+    ...{ sku: 'N', cantidadPendiente: units, cantidadResuelta: 0 },
+    createdAt: new Date(units),
+  });
+  await layOut({
+    'productos/N': { sku: 'N', stock_disponible: -4 },
+    'productos/OTHER': { sku: 'OTHER' },
+    'costeo_salidas_negativas/n-before': outflow(4),
+  });
+  let seen: PurchaseLine[] | null = null;
+  const correct = async (units: number, others: number) => {
+    const lineas = [...lines('N', units), ...lines('OTHER', others)];
+    await storePurchaseInvoice(
+      { id: 'N', lineas, total: 99_999 },
+      { saveId: `${units}-${others}`, processInventory: true, opened: seen && { lineas: seen } },
+      userId,
+      () => 'Ana',
+    );
+    seen = lineas;
+    return (await where('costeo_salidas_negativas', 'N')).map(
+      ({ cantidadPendiente }) => cantidadPendiente,
+    );
+  };
+  expect(await correct(10, 1)).toEqual([0]);
+  await layOut({ 'costeo_salidas_negativas/n-since': outflow(6) });
+  expect(await correct(10, 2)).toEqual([0, 6]);
+  expect(await correct(12, 2)).toEqual([0, 4]);
+  expect(await correct(12, 3)).toEqual([0, 4]);
+});
+
 test('goods that are still to come give no product its cost', async () => {
   const invoice = (precio: number, minute: number, more = {}) => ({
     lineas: [{ sku: 'P', cantidad: 1, precioUnitario: precio, ivaPorcentaje: 19 }],

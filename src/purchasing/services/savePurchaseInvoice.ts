@@ -177,14 +177,18 @@ export async function saveFacturaCompraConInventario(
         };
     const mark = lineasChanged && { costeoPendiente: true };
     transaction.set(document, { ...fields, ...receipt, ...mark }, { merge: true });
-    const needsCosting = lineasChanged || stored?.costeoPendiente === true;
-    return { deltas, lineasChanged, needsCosting, wasReceived, currentLines };
+    const isUnfinished = stored?.costeoPendiente === true;
+    const needsCosting = lineasChanged || isUnfinished;
+    // After a save that ended halfway nobody knows what it had adjusted.
+    const correctedLines = wasReceived && !isUnfinished ? currentLines : null;
+    return { deltas, lineasChanged, needsCosting, wasReceived, currentLines, correctedLines };
   });
 
   if (saved.needsCosting) {
     await finishPendingCosting({
       ...purchase,
       goods: saved.wasReceived ? 'received' : 'justReceived',
+      correctedLines: saved.correctedLines,
       // At a second try the stored lines are the new ones already.
       formerLines: [...saved.currentLines, ...(options.expectedPreviousLineas ?? [])],
     });
