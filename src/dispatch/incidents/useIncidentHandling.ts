@@ -1,5 +1,5 @@
 import { alertAndLog } from '@/controls/useAction';
-import { confirmAction, showSuccessAlert } from '@/core/messages/alertService';
+import { confirmAction, showSuccessAlert, showWarningAlert } from '@/core/messages/alertService';
 import type { Pedido } from '@/core/records/orderRecord';
 import { useControlTower } from '@/dispatch/control-tower/controlTowerContext';
 import {
@@ -12,6 +12,7 @@ import {
   getOtherIncidentType,
   rescheduleIncident,
 } from '@/dispatch/incidents/incidentActions';
+import { readCollected } from '@/dispatch/manifests/manifestOutcome';
 
 const APPROVED_THING: Readonly<Record<ActionableIncidentType, string>> = {
   REENVIO: 'reenvío',
@@ -61,6 +62,16 @@ export function useIncidentHandling() {
       );
     },
     rescheduleSelection() {
+      const paid = listedSelection.find(
+        ({ registroEntrega }) => readCollected(registroEntrega).all,
+      );
+      if (paid) {
+        const name = paid.facturaNum || paid.id;
+        showWarningAlert(
+          `El pedido ${name} ya se entregó y se cobró: no puede volver a salir. Quítalo de la selección.`,
+        );
+        return;
+      }
       ask(`¿Reprogramar ${selectedCount} pedidos?`, async () => {
         await actOnAll(listedSelection, rescheduleIncident);
         tower.clearSelection();

@@ -26,7 +26,7 @@ export interface StoredOrderHandlers {
   onDeletePedido(orderId: string): void;
   /** Asks nothing; rejects with a summary text when some orders could not be deleted. */
   onDeletePedidos(orderIds: string[]): Promise<void>;
-  /** False when the state was not changed. */
+  /** False when the state was not changed; then the user knows why. */
   onUpdatePedidoStatus(orderId: string, newState: string, comment: string): Promise<boolean>;
 }
 
@@ -74,7 +74,10 @@ async function changeState(
     showErrorAlert('PEDIDO_CAMBIAR_ESTADO_ERROR_NO_ENCONTRADO', [newState]);
     return false;
   }
-  if (before === after) return false;
+  if (before === after) {
+    showWarningAlert(`El pedido ya está en estado "${after}".`);
+    return false;
+  }
   if (!comment) {
     showWarningAlert('El cambio de estado manual requiere comentario obligatorio.');
     return false;

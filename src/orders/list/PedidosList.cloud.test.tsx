@@ -2,6 +2,7 @@ import { cleanup, render, screen, waitFor, within } from '@testing-library/react
 import userEvent from '@testing-library/user-event';
 import { afterEach, expect, test, vi } from 'vitest';
 import { AlertModal } from '@/core/messages/AlertModal';
+import { showErrorAlert } from '@/core/messages/alertService';
 import { PermissionsProvider } from '@/core/permissions/PermissionsProvider';
 import type { PermissionId } from '@/core/permissions/permissionCatalog';
 import type { Pedido } from '@/core/records/orderRecord';
@@ -156,6 +157,23 @@ test('The selection changes state one order after another and tells how many fai
   );
   expect(screen.getByRole('button', { name: 'Cambiar Estado' })).toHaveProperty('disabled', true);
   expect(screen.queryByPlaceholderText(/Comentario obligatorio/)).toBeNull();
+});
+
+test('Why the state of a single order stays as it is remains readable', async () => {
+  const onUpdatePedidoStatus = async () => {
+    showErrorAlert('Ya se cobró.');
+    return false;
+  };
+  show(['pedidos:anular'], {
+    pedidos: [order('fv-1')],
+    estadosDePedido: ['Anulado'],
+    onUpdatePedidoStatus,
+  });
+  await press('Cambiar estado');
+  await userEvent.selectOptions(screen.getByRole('combobox', { name: 'Estado' }), 'Anulado');
+  await userEvent.type(screen.getByPlaceholderText(/Comentario obligatorio/), 'Doble');
+  await press('Confirmar');
+  await readAlert('Ya se cobró.');
 });
 
 test('A draft opens in the tab of the click; a refusal closes the tab', async () => {

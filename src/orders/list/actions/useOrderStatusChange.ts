@@ -60,30 +60,35 @@ export function useOrderStatusChange({
     setComment('');
   };
 
-  /** Only false and a rejection are failures. */
-  const changeOne = async (orderId: string): Promise<boolean> => {
-    if (!onUpdatePedidoStatus) return false;
+  /** Whoever answers false has told the reason already. */
+  const changeOne = async (orderId: string): Promise<'changed' | 'told' | 'failed'> => {
+    if (!onUpdatePedidoStatus) return 'failed';
     try {
-      return (await onUpdatePedidoStatus(orderId, state, comment.trim())) !== false;
+      const answer = await onUpdatePedidoStatus(orderId, state, comment.trim());
+      return answer === false ? 'told' : 'changed';
     } catch (error) {
       console.error('Error cambiando el estado del pedido:', error);
-      return false;
+      return 'failed';
     }
   };
 
   const changeAll = async (changing: Target) => {
+    const orderIds = changing === 'selection' ? [...selection] : [changing.orderId];
     let changed = 0;
-    let failed = 0;
-    for (const orderId of changing === 'selection' ? selection : [changing.orderId]) {
-      if (await changeOne(orderId)) changed += 1;
-      else failed += 1;
+    let isTold = false;
+    for (const orderId of orderIds) {
+      const outcome = await changeOne(orderId);
+      if (outcome === 'changed') changed += 1;
+      isTold = outcome === 'told' && orderIds.length === 1;
     }
+    const failed = orderIds.length - changed;
 
     if (changed > 0) {
       show(null);
       if (changing === 'selection') clearSelection();
     }
-    if (failed > 0) {
+    // The reason for a single order would vanish behind this.
+    if (failed > 0 && !isTold) {
       showErrorAlert(
         changed > 0
           ? `Se actualizaron ${changed} pedidos y ${failed} fallaron.`
