@@ -45,7 +45,12 @@ test.each([
       { criterio: 'PEDIDO_MIN_UNIDADES', operador: '>=', valor: 6 * roll(4) },
       { criterio: 'PEDIDO_MIN_ITEMS', operador: '>=', valor: roll(3) },
     ];
-    return readOffer({ id, ...mechanics[roll(5)], regla_activacion: rules.slice(roll(4)) });
+    return readOffer({
+      id,
+      nombre: id,
+      ...mechanics[roll(5)],
+      regla_activacion: rules.slice(roll(4)),
+    });
   };
 
   for (let order = 0; order < 2000; order += 1) {

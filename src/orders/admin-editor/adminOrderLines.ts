@@ -7,6 +7,7 @@ import { getPriceForList, getPriceInList, type PriceListKeys } from '@/core/rule
 import type { Oferta } from '@/offers/record/oferta';
 import {
   type EditableLineField,
+  isComboLine,
   isFreeOfferLine,
   isReturnLine,
   isReturnOrExchangeLine,
@@ -44,7 +45,8 @@ export function withSubtotal(line: ItemPedido): ItemPedido {
 
 /**
  * The line with what a plan takes off it, in percent. A discount that is as large already stays, with its own plan and
- * tag: that plan's conditions and limits go on counting the line.
+ * tag: that plan's conditions and limits go on counting the line. So does the plan of a combo, whose price holds under
+ * the discount: only the tag tells who discounted it.
  */
 export function withPlanDiscount(
   line: ItemPedido,
@@ -53,7 +55,8 @@ export function withPlanDiscount(
   tag: string,
 ): ItemPedido {
   if (toFiniteNumber(line.descuento) >= percent) return withSubtotal(line);
-  return withSubtotal({ ...line, descuento: percent, tag, oferta_aplicada_id: id });
+  const plan = (isComboLine(line) && line.oferta_aplicada_id) || id;
+  return withSubtotal({ ...line, descuento: percent, tag, oferta_aplicada_id: plan });
 }
 
 export const replaceLine = (lines: ItemPedido[], index: number, line: ItemPedido): ItemPedido[] =>

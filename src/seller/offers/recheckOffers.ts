@@ -3,6 +3,7 @@ import { showWarningAlert } from '@/core/messages/alertService';
 import type { ItemPedido } from '@/core/records/orderRecord';
 import type { Oferta } from '@/offers/record/oferta';
 import { isComboPlan, readOfferBenefit } from '@/offers/record/offerBenefit';
+import { isTagOf } from '@/offers/record/offerLineTag';
 import { offersInForce } from '@/offers/record/offersInForce';
 import { withSubtotal } from '@/orders/admin-editor/adminOrderLines';
 import { isComboLine, isFreeOfferLine } from '@/orders/card/orderLineRules';
@@ -26,8 +27,15 @@ function withoutLostBenefit(
   // A combo that this plan has only discounted was bought like any other line.
   const isAdded = (line: ItemPedido) =>
     isOwn(line) && (isFreeOfferLine(line) || (isComboLine(line) && isComboPlan(offer)));
-  const isDiscounted = (line: ItemPedido) => isOwn(line) && !isAdded(line);
-  if (!lines.some(isOwn)) return lines;
+  // A combo names its own plan, also under the discount of another.
+  const isDiscountedCombo = (line: ItemPedido) =>
+    isComboLine(line) &&
+    !isComboPlan(offer) &&
+    toFiniteNumber(line.descuento) > 0 &&
+    isTagOf(offer, line.tag);
+  const isDiscounted = (line: ItemPedido) =>
+    (isOwn(line) && !isAdded(line)) || isDiscountedCombo(line);
+  if (!lines.some((line) => isOwn(line) || isDiscounted(line))) return lines;
 
   // At full price, or the discount itself could bring the order below its minimum.
   const bought = lines.filter((line) => !isAdded(line)).map(atFullPrice);
@@ -41,7 +49,10 @@ function withoutLostBenefit(
     if (isAdded(line)) return holds ? line : [];
     if (!isDiscounted(line)) return line;
     const now = renewed?.[place];
-    if (!now) return { ...atFullPrice(line), tag: '', oferta_aplicada_id: undefined };
+    if (!now) {
+      const plan = isOwn(line) ? undefined : line.oferta_aplicada_id;
+      return { ...atFullPrice(line), tag: '', oferta_aplicada_id: plan };
+    }
     // Any other percentage than a tier's was typed by somebody who may.
     const isOfTier = tiers.some(({ descuento }) => toFiniteNumber(descuento) === line.descuento);
     return isOfTier && toFiniteNumber(now.descuento) < toFiniteNumber(line.descuento) ? now : line;

@@ -248,6 +248,19 @@ describe('before the order is saved', () => {
   });
 });
 
+test('a combo counts for its own limits under a discount on the order, which goes without its units', () => {
+  const offers = [{ ...combo({ precio_combo: 9000 }), nombre: 'Canasta' }, ladder];
+  const { lines } = apply([sold('A', 10)], ...offers);
+  expect(brief(lines)).toBe('10 A 19000, 1 COMBO 8550');
+  expect(computeCartUsage(lines, toOfferKeys(offers)).get('COMBO')?.unidadesCarrito).toBe(1);
+
+  const fewer = lines.with(0, sold('A', 1));
+  const context = { lines: fewer, catalogo, priceList: { id: 'IBAGUE', name: '' }, offers };
+  const left = takeBackLostOffers(context, applyOffer, '');
+  expect(left && brief(left)).toBe('1 A 2000, 1 COMBO 9000');
+  expect(left?.[1]?.oferta_aplicada_id).toBe('COMBO');
+});
+
 describe('availability', () => {
   const use = (orderId: string, clientId: string, date: string, quantity: number) => ({
     orderId,
