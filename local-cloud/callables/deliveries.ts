@@ -1,5 +1,5 @@
 import { bogotaDayOf } from '@/core/calendar/bogotaDate';
-import { normalizeOrderState } from '@/core/records/orderStates';
+import { NON_STOCK_STATES, normalizeOrderState } from '@/core/records/orderStates';
 import type { LineaEntrega } from '@/core/records/registroEntrega';
 import { readStoredOrder } from '@/core/records/storedOrder';
 import { buildDeliveryLines } from '@/deliverer/checkout/deliveryLines';
@@ -31,6 +31,14 @@ const REPORTED = [
 const ON_THE_ROAD = new Set(['EN RUTA', 'EN TRANSITO', 'DESPACHADO']);
 const AFTER_DELIVERY = new Set([...outcomes.values()].map(({ estado }) => estado));
 
+/** Any other state that the office sets by hand, such as "ENVIADO", leaves the order on its run. */
+const isOnTheRoad = (state: string, manifestId: string) =>
+  ON_THE_ROAD.has(state) ||
+  (manifestId !== '' &&
+    state !== 'FACTURADO' &&
+    !AFTER_DELIVERY.has(state) &&
+    !NON_STOCK_STATES.has(state));
+
 /** The manifest that the order travels with. */
 function runOf(tx: Transaction, order: Fields): Fields {
   const id = textOf(order.manifiestoId).trim();
@@ -44,8 +52,8 @@ function runOf(tx: Transaction, order: Fields): Fields {
  */
 function recordIdFor(tx: Transaction, orderId: string, order: Fields): string {
   const state = normalizeOrderState(textOf(order.estado));
-  if (ON_THE_ROAD.has(state)) return tx.newId();
   const manifestId = textOf(order.manifiestoId);
+  if (isOnTheRoad(state, manifestId)) return tx.newId();
   const isOfThisRun = recordOf(order.registroEntrega).manifiestoId === manifestId;
   if (AFTER_DELIVERY.has(state) && isOfThisRun && runOf(tx, order).gastosPagados !== true) {
     const [earlier] = tx.find('registros_entregas', {

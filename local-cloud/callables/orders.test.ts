@@ -570,6 +570,8 @@ test('A delivery is stored once, corrected by a second report of the same stop, 
   c.create([['A', 2]]);
   expect(report(c, 'ENTREGADO_TOTAL', [2])).toMatch(/ya no está en ruta/);
   sendOut(c);
+  // The office means that it has left; it is still on the deliverer's list.
+  c.setState('ENVIADO');
   report(c, 'ENTREGADO_TOTAL', [2]);
   report(c, 'ENTREGADO_TOTAL', [2]);
   report(c, 'ENTREGADO_PARCIAL', [1], 'e2');
