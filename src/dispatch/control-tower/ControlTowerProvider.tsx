@@ -1,5 +1,5 @@
 import { type ReactNode, useState } from 'react';
-import { alertAndLog, useAction } from '@/controls/useAction';
+import { useAction } from '@/controls/useAction';
 import { rememberForList } from '@/core/lists/rememberForList';
 import { useStableList } from '@/core/lists/useStableList';
 import { confirmAction, showSuccessAlert } from '@/core/messages/alertService';
@@ -170,13 +170,10 @@ export function ControlTowerProvider({ children, ...input }: ControlTowerProvide
     deleteManifest(manifestId) {
       if (!has('entregas:eliminar_manifiesto')) return;
       confirmAction('¿Eliminar manifiesto?', async () => {
-        await runWrite(
-          async () => {
-            await eliminarManifiesto(manifestId);
-            showSuccessAlert('Eliminado');
-          },
-          alertAndLog('Error', '[Manifiesto] Error al eliminar:'),
-        );
+        await runWrite(async () => {
+          await eliminarManifiesto(manifestId);
+          showSuccessAlert('Eliminado');
+        });
       });
     },
     openManifestEdit(manifest) {

@@ -472,9 +472,14 @@ test('a deleted manifest gives its orders back, but not those that were voided o
   );
   expect(await order('A')).toMatchObject({ estado: 'EN RUTA', manifiestoId: id });
 
-  const voided = { ...A, estado: 'ANULADO', manifiestoId: null };
-  const refused = { ...C, estado: 'RECHAZADO', manifiestoId: id };
-  await layOut({ 'pedidos/A': voided, 'pedidos/C': refused });
+  const registroEntrega = { manifiestoId: id, recaudo: { monto: 120_000, metodo: 'EFECTIVO' } };
+  await layOut({
+    'pedidos/A': { ...A, estado: 'ENTREGADO', manifiestoId: id, registroEntrega },
+    'pedidos/C': { ...C, estado: 'RECHAZADO', manifiestoId: id },
+  });
+  await expect(eliminarManifiesto(id)).rejects.toThrow('FV-A ya se entregó y se cobró');
+
+  await layOut({ 'pedidos/A': { ...A, estado: 'ANULADO', manifiestoId: null } });
   await eliminarManifiesto(id);
   expect(await order('A')).toMatchObject({ estado: 'ANULADO', manifiestoId: null });
   expect(await order('C')).toMatchObject({ estado: 'FACTURADO', manifiestoId: null });
