@@ -87,7 +87,7 @@ test('a stored client keeps what the sheet has no column for', async () => {
   await importSheet(
     ['Codigo', 'Telefono', 'Segmento', 'Nombre_Negocio'],
     { Codigo: 'C-2', Telefono: 300, Nombre_Negocio: 'La Luna' },
-    { Codigo: 'C-3', Telefono: 301, Nombre_Negocio: 'El Río', Segmento: 'PLATA' },
+    { Codigo: 'c-3', Telefono: 301, Nombre_Negocio: 'El Río', Segmento: 'PLATA' },
   );
   expect(await stored('clientes/C-2')).toEqual({
     ...ana,
@@ -97,8 +97,13 @@ test('a stored client keeps what the sheet has no column for', async () => {
     // Its cell is empty.
     segmento: 'General',
   });
-  expect(await stored('clientes/viejo-3')).toMatchObject({ celular: '301', segmento: 'PLATA' });
+  expect(await stored('clientes/viejo-3')).toMatchObject({
+    codigo: 'C-3',
+    celular: '301',
+    segmento: 'PLATA',
+  });
   expect(await stored('clientes/C-3')).toBeUndefined();
+  expect(await stored('clientes/c-3')).toBeUndefined();
 
   await importSheet(['codigo', 'lat', 'lng', 'lista'], {
     codigo: 'C-2',

@@ -23,7 +23,6 @@ function toClientFields(
   const latitude = toCoordinate(row.latitud);
   const longitude = toCoordinate(row.longitud);
   return {
-    codigo: row.id,
     nombre: row.nombre || 'Sin Nombre',
     nit: row.nit || '00000000',
     nombre_negocio: row.nombre_negocio || row.nombre || 'Sin Negocio',
@@ -75,6 +74,21 @@ function paymentTermFields(
 }
 
 /**
+ * Finds a stored client by the code of a row. As in the editor a code is taken in any letter case: a second client "c-1"
+ * would stand in the place of C-1 on a seller's route.
+ */
+async function readStoredClients(
+  codes: readonly string[],
+): Promise<(code: string) => HistoricalDocument | undefined> {
+  const stored = await readByCode('clientes', 'codigo', codes);
+  const respelt = codes
+    .filter((code) => !stored.has(code) && code !== code.toUpperCase())
+    .map((code) => code.toUpperCase());
+  const others = await readByCode('clientes', 'codigo', respelt);
+  return (code) => stored.get(code) ?? others.get(code.toUpperCase());
+}
+
+/**
  * Creates the clients or writes over them, one batch after another; `onProgress` hears how many are stored.
  * A stored client keeps whatever the sheet has no column for.
  */
@@ -95,15 +109,16 @@ export async function importClients(
   for (const { id } of rows) requireDocumentId(id);
   const now = new Date().toISOString();
   const codes = rows.map(({ codigo }) => codigo).filter(isDocumentId);
-  const stored = await readByCode('clientes', 'codigo', codes);
+  const findStored = await readStoredClients(codes);
   const leftAlone = absentColumns.flatMap((column) => STORED_NAMES[column] ?? [column]);
   await writeInBatches(
     rows,
     (row) => {
-      const held = stored.get(row.id);
+      const held = findStored(row.id);
       const client = toClientFields(row, listasDePrecios, now);
       const fields = Object.entries({
         ...client,
+        codigo: String(held?.data.codigo || held?.id || row.id),
         ...paymentTermFields(client.forma_de_pago, held, formasDePago),
       });
       return {
