@@ -21,7 +21,12 @@ import {
 } from './ledger/chart';
 import { isOperationKind } from './ledger/operationKinds';
 import { movePeriod } from './ledger/periods';
-import { linkExpenses, previewReconciliation, reconcileBatch } from './ledger/reconciliation';
+import {
+  linkExpenses,
+  previewReconciliation,
+  reconcileBatch,
+  requireNothingUnbooked,
+} from './ledger/reconciliation';
 import { invalid, requireDay, requireId, trimmedOf } from './ledger/requestChecks';
 import { postVoucher, readVoucher, reverseVoucher, writeDraft } from './ledger/vouchers';
 import { readRequest, recordOf, recordsOf } from './orders/fieldReaders';
@@ -141,7 +146,8 @@ export const callables: Callables = {
   cambiarEstadoPeriodoContable: inBooks(RIGHT_TO.movePeriods, (books, request) => {
     const periodoId = requireId(request.periodId, 'Identificador de periodo');
     const estado = trimmedOf(request.targetStatus);
-    movePeriod(books, periodoId, estado);
+    const hasMoved = movePeriod(books, periodoId, estado);
+    if (hasMoved && estado === 'CERRADO') requireNothingUnbooked(books, periodoId);
     return { periodoId, estado };
   }),
 

@@ -42,11 +42,12 @@ const MOVES = new Map([
   ['EN_CIERRE', ['ABIERTO', 'CERRADO']],
 ]);
 
-export function movePeriod(books: Books, id: string, target: string): void {
+/** False when the period stands there already. */
+export function movePeriod(books: Books, id: string, target: string): boolean {
   const { tx, paths } = books;
   const period = readPeriod(books, id);
   if (!period) throw refused(`El período ${id} no existe.`);
-  if (period.status === target) return;
+  if (period.status === target) return false;
   if (period.status === 'CERRADO') throw refused(`El período ${id} está cerrado.`);
   if (!MOVES.get(period.status)?.includes(target)) {
     throw refused(`El período ${id} no puede pasar de ${period.status} a ${target}.`);
@@ -64,4 +65,5 @@ export function movePeriod(books: Books, id: string, target: string): void {
     if (drafts.length > 0) throw refused(`El período ${id} tiene borradores sin contabilizar.`);
   }
   tx.update(periodPath(books, id), { status: target, updatedAt: tx.now });
+  return true;
 }

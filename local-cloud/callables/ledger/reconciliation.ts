@@ -8,8 +8,8 @@ import { readCollected } from '@/dispatch/manifests/manifestOutcome';
 import { type Fields, Moment, type StoredDocument } from '../../contract';
 import { accountOperation, findPlace } from './accountOperation';
 import type { Books } from './books';
-import { OPERATIONS, type OperationKind, planOperation } from './operationKinds';
-import { invalid, requireId, trimmedOf } from './requestChecks';
+import { isOperationKind, OPERATIONS, type OperationKind, planOperation } from './operationKinds';
+import { invalid, refused, requireId, trimmedOf } from './requestChecks';
 import { accountOfExpense, categoryOf } from './sources/expensePlans';
 
 const LARGEST_BATCH = 80;
@@ -110,6 +110,31 @@ export function reconcileBatch(
   const totals = { procesados: ids.size, actualizados: 0, sinCambios: 0, incidencias: 0 };
   for (const id of ids) totals[COUNTED_AS[accountOperation(books, kind, id).estado]] += 1;
   return totals;
+}
+
+/**
+ * An operation that reached no voucher stands among the open incidents. Once its month is closed it never would: nothing
+ * opens that again.
+ */
+export function requireNothingUnbooked(books: Books, periodId: string): void {
+  const { tx, paths } = books;
+  const incidents = tx.find(paths.incidencias, { where: [['status', '==', 'ABIERTA']] });
+  const isUnbooked = ({ fields }: StoredDocument) => {
+    const kind = trimmedOf(fields.sourceType);
+    const id = trimmedOf(fields.sourceId);
+    if (!isOperationKind(kind)) return false;
+    const source = tx.get(`${OPERATIONS[kind].collection}/${id}`);
+    const plan = planOperation(books, kind, id, source);
+    return (
+      plan?.date.slice(0, 7) === periodId &&
+      plan.vouchers.some(({ sourceType }) => !findPlace(books, sourceType, id).standing)
+    );
+  };
+  if (incidents.some(isUnbooked)) {
+    throw refused(
+      `El período ${periodId} tiene operaciones sin comprobante. Ábrelo de nuevo y resuelve sus incidencias antes de cerrarlo.`,
+    );
+  }
 }
 
 /** Gives expenses without a code the account that their names lead to. `pendientes` counts names, not expenses. */

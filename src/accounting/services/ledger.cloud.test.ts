@@ -229,6 +229,9 @@ test('A closing period takes postings only, a closed one nothing', async () => {
   await expect(postJournalEntry(CO, voucherId)).rejects.toThrow('bloqueado');
   await change({});
   await postJournalEntry(CO, voucherId);
+  const late = await anExpense('Taxi', '2026-07-31');
+  await expect(changePeriodStatus(CO, '2026-07', 'CERRADO')).rejects.toThrow('sin comprobante');
+  await late.change({ fecha: '2026-08-01' });
   await changePeriodStatus(CO, '2026-07', 'CERRADO');
 
   await changePeriodStatus(CO, '2026-09', 'EN_CIERRE');
