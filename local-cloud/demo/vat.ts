@@ -1,5 +1,7 @@
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import type { ItemPedido } from '@/core/records/orderRecord';
+import { DEFAULT_VAT } from '@/core/rules/purchaseLines';
+import { meanShareOf } from '../callables/ledger/sources/vatRates';
 import type { DemoFiles } from './material/demoFiles';
 
 /** Per cent by SKU; goods that it doesn't name bear 19. */
@@ -10,14 +12,12 @@ export const vatRates = ({ purchases }: DemoFiles): ReadonlyMap<string, number> 
     ),
   );
 
-/** Pesos of VAT that the prices of the lines include; a combo bears that of its parts. */
+/** Pesos of VAT that the prices of the lines include. */
 export function vatOfLines(files: DemoFiles, lines: readonly ItemPedido[]): number {
   const rates = vatRates(files);
-  const shareOf = (sku: string) => 1 - 100 / (100 + (rates.get(sku) ?? 19));
-  const pesos = lines.map(({ sku, subtotal, componentes }) => {
-    const parts = componentes?.length ? componentes.map((part) => String(part.sku)) : [sku];
-    const share = parts.reduce((sum, part) => sum + shareOf(part), 0) / parts.length;
-    return toFiniteNumber(subtotal) * share;
-  });
+  const withoutVat = (sku: unknown) => 100 / (100 + (rates.get(String(sku)) ?? DEFAULT_VAT));
+  const pesos = lines.map(
+    (line) => toFiniteNumber(line.subtotal) * (1 - meanShareOf(line, withoutVat)),
+  );
   return Math.round(pesos.reduce((sum, one) => sum + one, 0));
 }

@@ -5,7 +5,7 @@ import { type PurchaseLine, readPurchaseLines } from '@/core/records/purchaseRec
 import { normalizeSkuKey } from '@/core/records/skuKey';
 import { DEFAULT_VAT } from '@/core/rules/purchaseLines';
 import type { Fields } from '../../../contract';
-import { millisOf, recordsOf } from '../../orders/fieldReaders';
+import { millisOf } from '../../orders/fieldReaders';
 import { type Books, oncePerBooks } from '../books';
 
 const linesOf = (invoice: Fields): PurchaseLine[] =>
@@ -55,9 +55,16 @@ const newestRates = oncePerBooks(({ tx }: RateSource) => {
 export const shareWithoutVat = (source: RateSource, sku: unknown): number =>
   100 / (100 + (newestRates(source).get(normalizeSkuKey(sku)) ?? DEFAULT_VAT));
 
-/** The same of a peso of an order's line; a combo bears that of its parts. */
-export function shareOfLine(source: RateSource, line: Fields): number {
-  const parts = recordsOf(line.componentes);
-  const shares = (parts.length ? parts : [line]).map(({ sku }) => shareWithoutVat(source, sku));
+/** A combo bears the VAT of its parts. */
+export function meanShareOf(
+  line: { sku?: unknown; componentes?: unknown },
+  shareOf: (sku: unknown) => number,
+): number {
+  const parts = Array.isArray(line.componentes) ? line.componentes.filter(isRecord) : [];
+  const shares = (parts.length ? parts : [line]).map(({ sku }) => shareOf(sku));
   return shares.reduce((sum, share) => sum + share, 0) / shares.length;
 }
+
+/** The same of a peso of an order's line. */
+export const shareOfLine = (source: RateSource, line: Fields): number =>
+  meanShareOf(line, (sku) => shareWithoutVat(source, sku));
