@@ -1,8 +1,9 @@
-import { CallableError } from '../../contract';
+import { CallableError, type Fields } from '../../contract';
+import { millisOf } from '../orders/fieldReaders';
 import type { Books } from './books';
 import { OPERATIONS, type OperationKind, planOperation } from './operationKinds';
 import { periodObstacle } from './periods';
-import { isRealDay } from './requestChecks';
+import { isRealDay, trimmedOf } from './requestChecks';
 import {
   type OperationPlan,
   type PlannedVoucher,
@@ -86,14 +87,38 @@ function follow(books: Books, { id, standing }: Place, wanted?: Wanted): Problem
   return undefined;
 }
 
+const IN_CLOSED_PERIOD = 'FUENTE_MODIFICADA_PERIODO_CERRADO';
+
+/** Whether a manual voucher that names the posted one has booked, since this difference arose, what its month couldn't take. */
+function isBookedByHand(
+  { tx, paths }: Books,
+  incident: Fields | null,
+  { id, number = id }: Voucher,
+  sourceNow: string,
+): boolean {
+  const { code, huellaFuente, updatedAt } = incident ?? {};
+  if (code !== IN_CLOSED_PERIOD || huellaFuente !== sourceNow) return false;
+  const manual = tx.find(paths.comprobantes, {
+    where: [
+      ['sourceType', '==', 'MANUAL'],
+      ['status', '==', 'CONTABILIZADO'],
+    ],
+  });
+  return manual.some(
+    ({ fields }) =>
+      trimmedOf(fields.description).includes(number) &&
+      millisOf(fields.createdAt) >= millisOf(updatedAt),
+  );
+}
+
 function postedProblem(books: Books, { number }: Voucher, plan: OperationPlan | null): Problem {
   if (plan?.vouchers.length) {
     const obstacle = isRealDay(plan.date) && periodObstacle(books, plan.date, 'drafting');
     // Once reversed, the document could get no new voucher and would stand in no book.
     if (obstacle) {
       return {
-        code: 'FUENTE_MODIFICADA_PERIODO_CERRADO',
-        message: `El documento cambió después de contabilizar ${number}. ${obstacle} No reverses el comprobante: registra la diferencia con un comprobante manual.`,
+        code: IN_CLOSED_PERIOD,
+        message: `El documento cambió después de contabilizar ${number}. ${obstacle} No reverses el comprobante: registra la diferencia con un comprobante manual que diga ${number} en su descripción, y reprocesa.`,
       };
     }
     return {
@@ -107,26 +132,38 @@ function postedProblem(books: Books, { number }: Voucher, plan: OperationPlan | 
   };
 }
 
+/** Date, party and amounts of all that the source should have. */
+const sayingsOf = ({ date, party, vouchers }: OperationPlan) =>
+  JSON.stringify([date, party, ...vouchers.map(({ amounts, account }) => [amounts, account])]);
+
+/** A problem with the voucher that it is about, and with what the source says now. */
+type Found = Problem & { journalId?: string; huellaFuente?: string };
+
+const incidentPath = ({ paths }: Books, sourceType: OperationKind, sourceId: string) =>
+  `${paths.incidencias}/${sourceType}_${sourceId}`;
+
 /** One document for each source, written only when it has something new to say. */
 function keepIncident(
-  { tx, paths, companyId }: Books,
+  books: Books,
   sourceType: OperationKind,
   sourceId: string,
-  problem: (Problem & { journalId?: string }) | undefined,
+  problem: Found | undefined,
   named: OperationPlan['named'],
 ): void {
-  const path = `${paths.incidencias}/${sourceType}_${sourceId}`;
+  const { tx, companyId } = books;
+  const path = incidentPath(books, sourceType, sourceId);
   const known = tx.get(path);
   const isOpen = known?.status === 'ABIERTA';
   if (!problem) {
     if (isOpen) tx.update(path, { status: 'RESUELTA', updatedAt: tx.now });
     return;
   }
-  const { code, message, journalId } = problem;
+  const { code, message, journalId, huellaFuente } = problem;
   const isKnown =
     isOpen &&
     known.message === message &&
     known.journalId === journalId &&
+    (known.huellaFuente ?? '') === (huellaFuente ?? '') &&
     known.description === named?.description;
   if (isKnown) return;
   tx.set(path, {
@@ -137,6 +174,7 @@ function keepIncident(
     sourceType,
     sourceId,
     ...(journalId && { journalId }),
+    ...(huellaFuente && { huellaFuente }),
     ...named,
     createdAt: known?.createdAt ?? tx.now,
     updatedAt: tx.now,
@@ -152,7 +190,9 @@ export function accountOperation(
 ): OperationResult {
   const { collection, vouchers: types } = OPERATIONS[kind];
   const plan = planOperation(books, kind, sourceId, books.tx.get(`${collection}/${sourceId}`));
-  const problems: (Problem & { journalId?: string })[] = [];
+  const incident = books.tx.get(incidentPath(books, kind, sourceId));
+  const sourceNow = plan ? sayingsOf(plan) : '';
+  const problems: Found[] = [];
   const borradores: string[] = [];
   let hasChanged = false;
 
@@ -172,7 +212,14 @@ export function accountOperation(
       continue;
     }
     if (standing?.status === 'CONTABILIZADO') {
-      problems.push({ ...postedProblem(books, standing, plan), journalId: id });
+      if (fingerprint && isBookedByHand(books, incident, standing, sourceNow)) {
+        const settled = { huellaFuente: fingerprint, updatedAt: books.tx.now };
+        books.tx.update(voucherPath(books, id), settled);
+        hasChanged = true;
+        continue;
+      }
+      const problem = postedProblem(books, standing, plan);
+      problems.push({ ...problem, journalId: id, huellaFuente: sourceNow });
       continue;
     }
     const staysReversed = occasion === 'change' && lastReversed?.huellaFuente === fingerprint;

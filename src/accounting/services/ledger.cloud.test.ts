@@ -61,10 +61,13 @@ const activationOf = (nit: string) =>
 type Line = [accountId: string, debit: number, credit: number, thirdPartyId?: string];
 
 const enter = (requestId: string, date: string, ...lines: Line[]) =>
+  enterAs('Ajuste', requestId, date, ...lines);
+
+const enterAs = (description: string, requestId: string, date: string, ...lines: Line[]) =>
   createManualJournalEntry(CO, requestId, {
     date,
     periodId: '2026-01',
-    description: 'Ajuste',
+    description,
     lines: lines.map(([accountId, debit, credit, thirdPartyId], place) => ({
       ...{ id: `L${place + 1}`, description: '' },
       ...{ accountId, debit, credit, thirdPartyId },
@@ -246,6 +249,21 @@ test('A closing period takes postings only, a closed one nothing', async () => {
   // A reversal would stay without the new voucher.
   await change({ monto: 54000 });
   expect((await openIncident(id))?.message).toMatch(/cerrado. No reverses .* comprobante manual/);
+  const [posted] = await vouchersOf(id);
+  const bookByHand = async (requestId: string) => {
+    const name = `Diferencia de ${posted?.number}`;
+    await enterAs(name, requestId, '2026-09-17', ['1105', 9000, 0], ['1110', 0, 9000]);
+    await postJournalEntry(CO, `MANUAL_${requestId}`);
+    await reprocessAccountingOperation('GASTO', id);
+  };
+  await bookByHand('difference');
+  expect(await incidentOf(id)).toBeUndefined();
+  // Each further difference asks for a voucher of its own.
+  await change({ monto: 63000 });
+  await reprocessAccountingOperation('GASTO', id);
+  expect(await incidentOf(id)).toBe('FUENTE_MODIFICADA_PERIODO_CERRADO');
+  await bookByHand('another');
+  expect(await incidentOf(id)).toBeUndefined();
   await deleteDoc(expenseDocument(id));
   expect(await incidentOf(id)).toBe('FUENTE_CAMBIO_CONTABILIZADA');
 });

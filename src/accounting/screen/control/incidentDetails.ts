@@ -36,7 +36,8 @@ const INCIDENT_CODE_TEXTS = new Map<string, [motivo: string, accionRecomendada: 
     ],
     FUENTE_MODIFICADA_PERIODO_CERRADO: [
       'El documento cambió después de contabilizarse, y su período ya no admite cambios.',
-      'Registra la diferencia con un comprobante manual, sin reversar el actual.',
+      // The server's own words name the voucher.
+      '',
     ],
     FUENTE_CAMBIO_CONTABILIZADA: [
       'El documento dejó de cumplir una condición contable después de contabilizarse.',
@@ -182,7 +183,7 @@ export function buildIncidentDetails(
       referencia: own.referencia || description || sourceId,
       tercero: own.tercero || incident.partyName || 'Sin tercero identificado',
       motivo,
-      accionRecomendada,
+      accionRecomendada: accionRecomendada || (message ?? ''),
     };
   };
   return new Map(incidents.map((incident) => [incident.id, detailOf(incident)]));
