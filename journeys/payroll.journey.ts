@@ -246,11 +246,29 @@ journey("A month's pay is booked once", async ({ company, arrive }) => {
     { fecha: '2025-10-14' },
     { fecha: '2025-10-14' },
   ]);
+  const openPay = async (month: string) => {
+    await page.getByRole('row', { name: 'MARTA' }).getByTitle('Simular Flujo de Caja').click();
+    await button(page, 'Avance Real').click();
+    await dialog.getByLabel('Mes', { exact: true }).selectOption(month);
+  };
   await openPayroll(page);
-  await page.getByRole('row', { name: 'MARTA' }).getByTitle('Simular Flujo de Caja').click();
-  await button(page, 'Avance Real').click();
+  await openPay('Actual');
   await expect(button(page, '✓ PAGADO')).toBeDisabled();
   await expect(button(page, '✓ LIQUIDADO')).toBeDisabled();
+  await dialog.getByRole('button', { name: 'Cerrar' }).click();
+
+  // A whole salary in one settlement leaves no advance to pay, whatever the stored rule says.
+  await openPay('Mes ant.');
+  await dialog.getByLabel('Pagar:').fill('0');
+  await button(page, 'PAGAR').click();
+  await first.confirm('¿Registrar gasto por', 'Confirmar');
+  await first.confirm('Gasto registrado y guardado en contabilidad.');
+  await first.goTo();
+  await openPayroll(page);
+  await openPay('Mes ant.');
+  await expect(button(page, '✓ LIQUIDADO')).toBeDisabled();
+  await expect(dialog).toContainText('Pago Básico (0%)');
+  await expect(button(page, 'PAGAR ANTICIPO')).toBeDisabled();
 
   const seller = await arrive('phone');
   await seller.enterAs(marta);

@@ -40,7 +40,6 @@ export function PayStatement({ host, mode, period, isInOffice }: PayStatementPro
   };
   // Follows the rule until one is typed: in the field the rule may arrive after the screen has opened.
   const [typedPercent, setTypedPercent] = useState<number | null>(null);
-  const advancePercent = typedPercent ?? rule.advancePercent ?? 50;
   const sales = useAchievedAmount(
     {
       metricType: 'SALES_VOLUME',
@@ -57,8 +56,10 @@ export function PayStatement({ host, mode, period, isInOffice }: PayStatementPro
 
   const advanceLabel = paymentLabel('Anticipo', period);
   const settlementLabel = paymentLabel('Liquidación', period);
-  const paidAdvance = payments.paidAs(advanceLabel);
-  const paidSettlement = payments.paidAs(settlementLabel);
+  const paidAdvance = payments.paidAs(advanceLabel)?.amount;
+  const settled = payments.paidAs(settlementLabel);
+  const paidSettlement = settled?.amount;
+  const advancePercent = settled?.leftForAdvance ?? typedPercent ?? rule.advancePercent ?? 50;
   const isAdvanced = paidAdvance !== undefined;
   const isSettled = paidSettlement !== undefined;
   const realSales = sales.amount ?? 0;
@@ -84,7 +85,12 @@ export function PayStatement({ host, mode, period, isInOffice }: PayStatementPro
     amount: pay.advance,
     day: `${period.start.slice(0, 7)}-15`,
   };
-  const settlement = { label: settlementLabel, amount: pay.monthEnd, day: period.end };
+  const settlement = {
+    label: settlementLabel,
+    amount: pay.monthEnd,
+    day: period.end,
+    leftForAdvance: isAdvanced ? undefined : pay.advancePercent,
+  };
   const hasAllSales = !sales.isMeasuring;
   const isReal = mode === 'REAL';
 
@@ -136,7 +142,7 @@ export function PayStatement({ host, mode, period, isInOffice }: PayStatementPro
                 kind="units"
                 className="input num"
                 value={pay.advancePercent}
-                disabled={!host.canEditRule || isAdvanced}
+                disabled={!host.canEditRule || isAdvanced || isSettled}
                 onChange={changePercent}
               />
               %

@@ -17,3 +17,22 @@ export const paymentLabel = (kind: PaymentKind, { start, end }: PayPeriod): stri
 export function paymentLabelIn(note: string): string {
   return /^(?:Anticipo|Liquidación) \[[^\]]*\]?/.exec(note.trim())?.[0] ?? '';
 }
+
+/**
+ * A payment as it was booked. A settlement without an advance before it says which share of the salary it left for one:
+ * no other is due afterwards, whatever the rule says by then.
+ */
+export interface BookedPayment {
+  /** Pesos. */
+  amount: number;
+  /** Percent of the salary. */
+  leftForAdvance?: number;
+}
+
+/** Ends the settlement's note. */
+export const leftForAdvanceNote = (percent: number): string => `, anticipo aparte del ${percent}%`;
+
+export function leftForAdvanceIn(note: string): number | undefined {
+  const percent = /anticipo aparte del (\d{1,3})%/.exec(note)?.[1];
+  return percent === undefined ? undefined : Number(percent);
+}

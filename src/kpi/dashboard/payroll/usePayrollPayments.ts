@@ -7,15 +7,17 @@ import { formatCOP } from '@/core/formatting/money';
 import { confirmAction, showSuccessAlert, showWarningAlert } from '@/core/messages/alertService';
 import { saveGeneralExpense } from '@/finance/expenses/record/expenseService';
 import type { CompensationSimulationModalProps } from '@/kpi/dashboard/payroll/CompensationSimulationModal';
-import { PAYROLL_ACCOUNT } from '@/kpi/dashboard/payroll/payrollPayment';
+import {
+  type BookedPayment,
+  leftForAdvanceNote,
+  PAYROLL_ACCOUNT,
+} from '@/kpi/dashboard/payroll/payrollPayment';
 import { readPayments } from '@/kpi/dashboard/payroll/payrollReads';
 
 const NOT_BOOKED = 'Error al guardar el gasto en base de datos.';
 
-export interface Payment {
+export interface Payment extends BookedPayment {
   label: string;
-  /** Whole pesos. */
-  amount: number;
   /** The day on which it is due, YYYY-MM-DD. */
   day: string;
 }
@@ -31,21 +33,23 @@ export function usePayrollPayments(
   isUpToDate: () => Promise<boolean>,
 ) {
   const stored = useRead(mayBook ? beneficiary : null, () => readPayments(beneficiary));
-  const [bookedHere, setBookedHere] = useState<ReadonlyMap<string, number>>(new Map());
+  const [bookedHere, setBookedHere] = useState<ReadonlyMap<string, BookedPayment>>(new Map());
   const booking = useAction();
 
-  const book = async ({ label, amount, day }: Payment) => {
+  const book = async (payment: Payment) => {
+    const { label, amount, day, leftForAdvance } = payment;
+    const left = leftForAdvance === undefined ? '' : leftForAdvanceNote(leftForAdvance);
     const { estado } = await saveGeneralExpense({
       cuentaContable: PAYROLL_ACCOUNT,
       monto: amount,
       fecha: todayLocalISODate(),
-      observacion: `${label} - ${formatDay(day, { day: 'numeric', month: 'long' })}`,
+      observacion: `${label} - ${formatDay(day, { day: 'numeric', month: 'long' })}${left}`,
       beneficiario: beneficiary,
       creadoPorId: author?.id || 'sistema',
       creadoPorNombre: author?.username || 'Sistema',
       rolUsuario: author?.roleId ?? '',
     });
-    setBookedHere((booked) => new Map(booked).set(label, amount));
+    setBookedHere((booked) => new Map(booked).set(label, payment));
     if (estado === 'DUPLICADO') {
       showWarningAlert('Este gasto ya estaba registrado. No se creó un segundo registro.');
     } else showSuccessAlert('Gasto registrado y guardado en contabilidad.');
@@ -64,7 +68,7 @@ export function usePayrollPayments(
     }, NOT_BOOKED);
 
   return {
-    /** Pesos; undefined while the payment is open. */
+    /** Undefined while the payment is open. */
     paidAs: (label: string) => stored.data?.get(label) ?? bookedHere.get(label),
     isReady: !stored.isLoading && !stored.failure && !booking.isBusy,
     hasFailed: stored.failure !== '',
