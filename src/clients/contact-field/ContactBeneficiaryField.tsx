@@ -4,13 +4,12 @@ import {
   contactDetails,
   contactName,
   findContacts,
-  isSupplier,
   prepareSearch,
 } from '@/clients/contact-field/contactSearch';
 import { NewContactDialog } from '@/clients/contact-field/NewContactDialog';
 import { useCombobox } from '@/controls/useCombobox';
 import { useCollectionListener } from '@/core/live/useCollectionListener';
-import type { Cliente } from '@/core/records/cliente';
+import { type Cliente, isSupplier } from '@/core/records/cliente';
 import { readStoredClient } from '@/core/records/storedClient';
 import styles from './ContactBeneficiaryField.module.css';
 

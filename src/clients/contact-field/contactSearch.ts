@@ -25,9 +25,6 @@ function searchKeyOf(contact: Cliente): string {
 export const prepareSearch = (contacts: readonly Cliente[], signal: AbortSignal): Promise<void> =>
   forEachInSlices(contacts, searchKeyOf, signal);
 
-export const isSupplier = ({ tipo_contacto }: Cliente) =>
-  tipo_contacto === 'BENEFICIARIO_PROVEEDOR';
-
 /** The first contacts that hold the text, or the first of all for a blank one. */
 export function findContacts(contacts: readonly Cliente[], text: string): Cliente[] {
   const wanted = foldText(text);

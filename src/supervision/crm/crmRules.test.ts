@@ -1,5 +1,6 @@
 import { describe, expect, test } from 'vitest';
 import { readActivity, readOpportunity, readQuote } from '@/core/records/crmRecords';
+import { selectCampaignClients } from '@/supervision/crm/action-plans/campaignTarget';
 import {
   countPlanResults,
   describePlanGroup,
@@ -8,7 +9,7 @@ import {
 import { computeCrmDashboardStats } from '@/supervision/crm/crmDashboardStats';
 import { buildCrmScope, type CrmScopedRecord, visibleRecords } from '@/supervision/crm/crmScope';
 import { groupByStage } from '@/supervision/crm/pipeline/pipelineColumns';
-import { anOrder, anOrderLine } from '@/testing/sampleRecords';
+import { aClient, anOrder, anOrderLine } from '@/testing/sampleRecords';
 
 describe('who sees a record', () => {
   const sofia = { id: 'sofia', nombre: 'Sofía Mejía', role: 'supervisor' };
@@ -84,6 +85,20 @@ test('damaged records and cancelled visits count nothing, and the week ends on S
   expect(groupByStage(opportunities).map((column) => column.opportunities.length)).toEqual([
     1, 0, 0, 1, 0, 0, 0,
   ]);
+});
+
+test('a campaign goes to those who buy, and to one supplier only when chosen', () => {
+  const contacts = [
+    aClient({ codigo: 'C-1', canal: 'TAT' }),
+    aClient({ codigo: 'C-2' }),
+    aClient({ codigo: 'P-1', canal: 'TAT', tipo_contacto: 'BENEFICIARIO_PROVEEDOR' }),
+  ];
+  const codes = (tipo: 'ALL' | 'CANAL' | 'CLIENTE', value: string) =>
+    selectCampaignClients(contacts, { tipo, value }).map(({ codigo }) => codigo);
+  expect(codes('ALL', '')).toEqual(['C-1', 'C-2']);
+  expect(codes('CANAL', 'TAT')).toEqual(['C-1']);
+  expect(codes('CANAL', '')).toEqual([]);
+  expect(codes('CLIENTE', 'P-1')).toEqual(['P-1']);
 });
 
 describe("a plan's card", () => {

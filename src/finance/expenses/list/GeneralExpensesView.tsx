@@ -1,9 +1,8 @@
 import { useState } from 'react';
-import { isSupplier } from '@/clients/contact-field/contactSearch';
 import { ScreenHeader } from '@/controls/ScreenHeader';
 import { ViewIcon } from '@/controls/ViewIcon';
 import { confirmAction, showErrorAlert } from '@/core/messages/alertService';
-import type { Cliente } from '@/core/records/cliente';
+import { type Cliente, isSupplier } from '@/core/records/cliente';
 import type { GastoGeneral } from '@/core/records/expenseRecord';
 import type { Rol } from '@/core/records/rol';
 import type { Usuario } from '@/core/users/userRecords';

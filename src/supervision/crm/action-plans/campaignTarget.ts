@@ -1,4 +1,4 @@
-import type { Cliente } from '@/core/records/cliente';
+import { type Cliente, isSupplier } from '@/core/records/cliente';
 
 export interface CampaignTarget {
   tipo: 'ALL' | 'SEGMENTO' | 'CANAL' | 'CLIENTE';
@@ -6,17 +6,18 @@ export interface CampaignTarget {
   value: string;
 }
 
-const TARGET_FIELDS = { SEGMENTO: 'segmento', CANAL: 'canal', CLIENTE: 'codigo' } as const;
+const TARGET_FIELDS = { SEGMENTO: 'segmento', CANAL: 'canal' } as const;
 
 export function selectCampaignClients(
   clientes: Cliente[],
   { tipo, value }: CampaignTarget,
 ): Cliente[] {
-  if (tipo === 'ALL') return clientes;
-  const matching = value
-    ? clientes.filter((cliente) => cliente[TARGET_FIELDS[tipo]] === value)
-    : [];
-  return tipo === 'CLIENTE' ? matching.slice(0, 1) : matching;
+  if (tipo === 'CLIENTE')
+    return clientes.filter(({ codigo }) => value && codigo === value).slice(0, 1);
+  // The contacts hold suppliers, too.
+  const buyers = clientes.filter((contact) => !isSupplier(contact));
+  if (tipo === 'ALL') return buyers;
+  return buyers.filter((client) => value && client[TARGET_FIELDS[tipo]] === value);
 }
 
 /** The segments or channels that clients have, in the order of their character codes. */
