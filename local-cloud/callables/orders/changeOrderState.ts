@@ -49,9 +49,13 @@ function requireRight(person: Person, order: Fields, state: string): void {
   );
 }
 
-/** Sent out again, the client would be asked for the whole amount once more, and the books would know only that. */
+/**
+ * Sent out again, the client would be asked for the whole amount once more, and the books would know only that. One that
+ * was voided or put on hold by mistake becomes "ENTREGADO" again.
+ */
 function requireUnpaid(order: Fields, state: string): void {
-  if (state !== 'FACTURADO' || normalizeOrderState(textOf(order.estado)) !== 'ENTREGADO') return;
+  const before = normalizeOrderState(textOf(order.estado));
+  if (state !== 'FACTURADO' || !(before === 'ENTREGADO' || NON_STOCK_STATES.has(before))) return;
   if (readCollected(readStoredOrder({ ...order, id: '' }).registroEntrega).all === 0) return;
   throw new CallableError(
     'failed-precondition',
@@ -79,6 +83,10 @@ function moveGoods(
   let after: Units = before;
   if (NON_STOCK_STATES.has(state)) after = new Map();
   if (transition === 'SUBTRACT' || isWholeAgain) after = unitsOfLines(lines);
+  // Voided by mistake: the client has what the office had settled.
+  if (transition === 'SUBTRACT' && state === 'ENTREGADO' && hasGivenBack(fields)) {
+    after = heldAfterDelivery(after, lines, recordOf(fields.registroEntrega));
+  }
   const delivery = recordId ? requireDelivery(tx, order, recordId) : null;
   if (delivery && !isDeliverySettled(fields, recordId, delivery)) {
     after = heldAfterDelivery(after, lines, delivery);

@@ -154,6 +154,33 @@ test('a change of state needs a comment and another state', async () => {
   });
 });
 
+test('a paid delivery that was voided by mistake is delivered again, with what the client has', async () => {
+  const delivered = [{ sku: 'A', precio: 1000, cantidadSolicitada: 2, cantidadEntregada: 1 }];
+  const held = {
+    ...order('o-4'),
+    estado: 'ENTREGADO',
+    registroEntrega: {
+      estadoFinal: 'ENTREGADO_PARCIAL',
+      items: delivered,
+      recaudo: { monto: 1000, metodo: 'EFECTIVO' },
+    },
+    salidaInventario: { unidades: { A: 1 }, entregasReintegradas: ['e-1'] },
+  } as unknown as Pedido;
+  const { id, ...fields } = held;
+  await layOut({ 'pedidos/o-4': { ...fields }, 'productos/A': { sku: 'A', stock_disponible: 9 } });
+  const { read } = openOffice([held]);
+  const change = (state: string) => act(() => read().onUpdatePedidoStatus('o-4', state, 'x'));
+  for (const [state, estado, stock_disponible] of [
+    ['ANULADO', 'ANULADO', 10],
+    ['FACTURADO', 'ENTREGADO', 9],
+  ] as const) {
+    await change(state);
+    expect(await stored('pedidos/o-4')).toMatchObject({ estado });
+    expect(read().pedidos.pedidos).toMatchObject([{ estado }]);
+    expect(await stored('productos/A')).toMatchObject({ stock_disponible });
+  }
+});
+
 test('many are deleted, each once, and those that stay are named', async () => {
   await layOut({ 'pedidos/a': { total: 1 }, 'pedidos/b': { total: 1 }, 'pedidos/c': { total: 1 } });
   const { read } = openOffice([order('a'), order('b'), order('c')]);

@@ -15,6 +15,7 @@ import {
   normalizeOrderState,
 } from '@/core/records/orderStates';
 import { eliminarPedido, readStoredVersion } from '@/core/services/orderServices';
+import { readCollected } from '@/dispatch/manifests/manifestOutcome';
 import {
   actualizarEstadoPedido,
   type OrderStateChangeOptions,
@@ -40,6 +41,10 @@ const STOCK_EFFECTS: Record<InventoryTransition, { audit: string; notice: string
 };
 
 const orderName = (order: Pedido | undefined, orderId: string) => order?.facturaNum || orderId;
+
+/** Whoever invoices again what the client had paid for means a delivered order, not one that is to go out. */
+const isPaidAndSetAside = ({ estado, registroEntrega }: Pedido) =>
+  NON_STOCK_STATES.has(normalizeOrderState(estado)) && readCollected(registroEntrega).all > 0;
 
 function describeStateChange(
   state: string,
@@ -69,7 +74,9 @@ async function changeState(
   showSaved: ShowSavedOrder,
 ): Promise<boolean> {
   const before = normalizeOrderState(order.estado);
-  const after = normalizeOrderState(newState);
+  const wanted = normalizeOrderState(newState);
+  const isDeliveredAgain = wanted === 'FACTURADO' && isPaidAndSetAside(order);
+  const after = isDeliveredAgain ? 'ENTREGADO' : wanted;
   if (!after) {
     showErrorAlert('PEDIDO_CAMBIAR_ESTADO_ERROR_NO_ENCONTRADO', [newState]);
     return false;
@@ -85,8 +92,11 @@ async function changeState(
   // Whatever the order still holds comes back, also after a failed delivery.
   const isEmptied = NON_STOCK_STATES.has(after) && !NON_STOCK_STATES.has(before);
   const effect = isEmptied ? 'ADD' : getInventoryTransition(before, after);
+  const change = describeStateChange(after, comment, effect);
+  // What went wrong with its delivery is still to be settled.
+  if (isDeliveredAgain) change.camposAdicionales = { comentarioCambioEstadoManual: '' };
   try {
-    await actualizarEstadoPedido(order.id, after, describeStateChange(after, comment, effect));
+    await actualizarEstadoPedido(order.id, after, change);
   } catch (error) {
     showErrorAlert('PEDIDO_CAMBIAR_ESTADO_ERROR_INVENTARIO', [after, getErrorText(error)]);
     return false;
