@@ -55,6 +55,8 @@ const guardarClienteSeguro: Callable = ({ data, caller, db }) =>
         .filter(([name]) => !SERVER_OWNED_FIELDS.has(name))
         .map(([name, value]) => [name, withMoments(value)]),
     );
+    // A screen that hasn't heard of the choice yet works the channel out, and stores it with whatever was edited there.
+    if (before?.canal_origen === 'MANUAL' && !fields.canal_origen) delete fields.canal;
     const isAllowed = accessCheck.allows({
       action: created ? 'create' : 'change',
       path,

@@ -62,6 +62,16 @@ test('what the server refuses is asked once, and tells why', async () => {
   expect(await stored('clientes/C-2')).toMatchObject({ nombre: 'Nueva', ciudad: 'Honda' });
 });
 
+test('a channel that was worked out leaves the one that a colleague has chosen', async () => {
+  await signInWith(['clientes:editar']);
+  const chosen = { canal: 'INSTITUCIONAL', canal_origen: 'MANUAL' };
+  await layOut({ 'clientes/C-6': { nombre: 'Tienda', ...chosen } });
+  await guardarCliente('C-6', { celular: '300', canal: 'POTENCIAL' });
+  expect(await stored('clientes/C-6')).toMatchObject({ celular: '300', ...chosen });
+  await guardarCliente('C-6', { canal: 'INTERMEDIO', canal_origen: 'MANUAL' });
+  expect(await stored('clientes/C-6')).toMatchObject({ canal: 'INTERMEDIO' });
+});
+
 test('a buyer may create suppliers, not clients', async () => {
   await signInWith(['compras:crear']);
   await guardarCliente('CONTACTO-9', { nombre: 'Uno', tipo_contacto: 'BENEFICIARIO_PROVEEDOR' });

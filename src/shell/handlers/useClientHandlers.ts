@@ -47,6 +47,8 @@ function changesOf(saved: Partial<Cliente>, existing: Cliente | undefined): Part
     if (readCalendarDate(changes[field]) < readCalendarDate(existing?.[field]))
       delete changes[field];
   }
+  // Without its origin a channel counts as worked out, which the server doesn't put over a colleague's choice.
+  if ('canal' in changes && saved.canal_origen === 'MANUAL') changes.canal_origen = 'MANUAL';
   return changes;
 }
 
