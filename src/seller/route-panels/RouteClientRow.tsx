@@ -47,11 +47,11 @@ export const RouteClientRow = memo(function RouteClientRow(props: RouteClientRow
   const status = shownVisitClass(row.visitStatus);
   const isOutside = row.visitStatus.class === 'muted';
   const title = row.nombre_negocio || row.nombre_contacto || row.cliente || 'CLIENTE';
-  const canSwipe = isNarrow && isSelected;
+  const onChangeRoute = isOutside ? props.onAddClientToRoute : props.onRemoveClientFromRoute;
+  // A merchandiser's visits are the office's to change.
+  const canSwipe = isNarrow && isSelected && !!onChangeRoute;
   const offset = canSwipe ? props.swipeOffset : 0;
-  const changeRoute = safeCall(
-    isOutside ? props.onAddClientToRoute : props.onRemoveClientFromRoute,
-  );
+  const changeRoute = safeCall(onChangeRoute);
   const rest = (at: number) => props.onSwipeRest(row.cliente_id, at);
 
   const card = useRef<HTMLDivElement>(null);
