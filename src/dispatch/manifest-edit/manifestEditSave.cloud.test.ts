@@ -302,6 +302,13 @@ test('an order that leads a trip to another town is paid by the way there', asyn
     costoRuta: 140_000,
     costosEstimados: { gasolina: 120_000, peajes: 90_000 },
   });
+
+  // Nobody has been to Neiva, and nobody goes there any more.
+  const toGirardot = { ...EMPTY_ROUTE_ESTIMATE, kmTotal: 110, ciudadPrincipal: 'GIRARDOT' };
+  measureRun.mockResolvedValue(toGirardot);
+  const longer = { ...opened, pedidosIds: ['A', 'B', 'D'] };
+  expect(await saveManifestEdit(longer, ['A'], { ...context, measureRun })).toBe('saved');
+  expect(await stored(MANIFEST)).toMatchObject({ kmRuta: 110, tarifaKm: 38_500, costoPeajes: 0 });
 });
 
 test('who may only look changes nothing, and nobody writes the total of an order', async () => {

@@ -38,7 +38,7 @@ export interface ManifestEditContext {
   /** The orders by id, as they were when the edit was opened. */
   openedOrders: ReadonlyMap<string, Pedido>;
   findClient: FindClient;
-  /** Asked only when an added order leads a travelling run to another town. */
+  /** Asked only when a travelling run gets a town more or loses one. */
   measureRun(manifest: ManifiestoEntrega, stops: Pedido[]): Promise<RouteTravelEstimate>;
 }
 
@@ -164,13 +164,22 @@ const findPaidFor = async ({ manifest, pedidosIds, carried, added }: StoredEdit)
   ...added,
 ];
 
-/** Whether the run goes to a town that its way, and so its kilometres, didn't lead through. */
-const goesFarther = ({ manifest, added }: StoredEdit, findClient: FindClient) =>
-  String(manifest.tipoDespacho ?? '').toUpperCase() === 'VIAJERO' &&
-  added.some(({ ciudad, clienteId }) => {
-    const town = toTrimmedText(ciudad || findClient(clienteId)?.ciudad);
-    return town !== '' && !passesTown(manifest.ciudadRuta ?? '', town);
-  });
+/** Whether the kilometres of the run aren't those of its stops: it goes to a town more, or, before its start, to one less. */
+function takesAnotherWay(
+  { manifest, added }: StoredEdit,
+  stops: readonly Pedido[],
+  findClient: FindClient,
+): boolean {
+  if (String(manifest.tipoDespacho ?? '').toUpperCase() !== 'VIAJERO') return false;
+  const townOf = ({ ciudad, clienteId }: Pedido) =>
+    toTrimmedText(ciudad || findClient(clienteId)?.ciudad);
+  const way = manifest.ciudadRuta ?? '';
+  if (added.some((order) => townOf(order) && !passesTown(way, townOf(order)))) return true;
+  // Who is on the road may have been there already.
+  if (manifest.estado !== 'ASIGNADO' || !way) return false;
+  const reached = stops.map(townOf).join(' - ');
+  return way.split(' - ').some((town) => !passesTown(reached, town));
+}
 
 /** A run that can't be measured keeps what its dispatch knew of it. */
 function wayFields(route: RouteTravelEstimate, expenses: GastoGeneral[], wasClosed: boolean) {
@@ -256,12 +265,12 @@ export async function saveManifestEdit(
       };
     }
 
-    const isFarther = goesFarther(edit, context.findClient);
-    if (isFarther && measured?.pedidosIds.join() !== pedidosIds.join()) return { farther: edit };
+    const paidFor = await findPaidFor(edit);
+    const isRerouted = takesAnotherWay(edit, paidFor, context.findClient);
+    if (isRerouted && measured?.pedidosIds.join() !== pedidosIds.join()) return { rerouted: edit };
 
     const costs = snapshotOrderCosts(edit.carried, context.catalogo);
-    const paidFor = await findPaidFor(edit);
-    const way = isFarther && measured ? wayFields(measured.route, expenses, wasClosed) : {};
+    const way = isRerouted && measured ? wayFields(measured.route, expenses, wasClosed) : {};
     const tariff = computeManifestTariff({ ...edit.manifest, ...rates, ...way }, paidFor, {
       costoMercancia: costs.costoMercancia,
       costoAjustesNegativos: sumOf(costs.snapshots, ({ costoAjustes }) => costoAjustes),
@@ -292,9 +301,9 @@ export async function saveManifestEdit(
   if (outcome === 'closed meanwhile') {
     return saveManifestEdit({ ...manifest, gastosPagados: true }, orderIds, context, measured);
   }
-  if (outcome === 'saved' || !outcome.farther) return outcome;
-  const { farther } = outcome;
-  const route = await context.measureRun(farther.manifest, await findPaidFor(farther));
-  const { pedidosIds } = farther;
+  if (outcome === 'saved' || !outcome.rerouted) return outcome;
+  const { rerouted } = outcome;
+  const route = await context.measureRun(rerouted.manifest, await findPaidFor(rerouted));
+  const { pedidosIds } = rerouted;
   return saveManifestEdit(manifest, orderIds, context, { pedidosIds, route });
 }
