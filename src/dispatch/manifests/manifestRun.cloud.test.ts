@@ -371,11 +371,20 @@ test('an expense of a trip that is not closed replaces its own estimate alone, u
   expect(await manifest('viaje-2')).toMatchObject(trip);
 });
 
-test('a run that would pay nothing stays open, and nothing is booked', async () => {
-  const terms = { tipoDespacho: 'URBANO' as const, tarifaCantidad: 0, tarifaKm: 0 };
-  const id = await crearManifiesto({ ...urbanRun([D]), pagoTotal: 0, tarifa: terms });
+test.each([
+  [
+    'would pay nothing',
+    {
+      pagoTotal: 0,
+      tarifa: { tipoDespacho: 'URBANO' as const, tarifaCantidad: 0, tarifaKm: 0 },
+    },
+    'Verifica la tarifa del manifiesto',
+  ],
+  ['got another order at the last moment', {}, 'Gestione todos los pedidos.'],
+])('a run that %s stays open, and nothing is booked', async (_, terms, answer) => {
+  const id = await crearManifiesto({ ...urbanRun([D]), ...terms });
   await signInAs(deliverer);
-  await expect(finalizarManifiesto(id)).rejects.toThrow('Verifica la tarifa del manifiesto');
+  await expect(finalizarManifiesto(id)).rejects.toThrow(answer);
   expect(await manifest(id)).toMatchObject({ estado: 'ASIGNADO', gastosPagados: false });
   expect(await expenses()).toEqual([]);
 });
