@@ -9,7 +9,7 @@ export interface FractionFieldProps extends Omit<NumberFieldProps, 'value' | 'on
 /** 0.07 × 100 is 7, not 7.000000000000001. */
 const tidy = (value: number) => Number(value.toPrecision(12));
 
-/** A fraction, typed and shown in per cent. */
+/** A fraction up to 1, typed and shown in per cent: nobody earns more than was sold. */
 export function FractionField({ value, onChange, ...input }: FractionFieldProps) {
   return (
     <NumberField
@@ -17,7 +17,7 @@ export function FractionField({ value, onChange, ...input }: FractionFieldProps)
       {...input}
       kind="percent"
       value={tidy(value * 100)}
-      onChange={(percent) => onChange(tidy(Number(percent) / 100))}
+      onChange={(percent) => onChange(tidy(Math.min(100, Number(percent)) / 100))}
     />
   );
 }

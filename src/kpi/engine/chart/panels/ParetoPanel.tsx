@@ -17,7 +17,7 @@ const REFERENCE = 80;
 
 /** Shares and running total of the largest points. Draws the chart model around it. */
 export function ParetoPanel() {
-  const { displayedPoints, panelLimits, domainNoun, figures } = useChartModel();
+  const { displayedPoints, panelLimits, domainNoun, figures, isPeriodTotal } = useChartModel();
   const rows = withinLimit(rankedRows(displayedPoints), panelLimits.pareto);
   const coverage = rows.at(-1)?.cumulative ?? 0;
   const largest = largestValue(rows);
@@ -28,7 +28,8 @@ export function ParetoPanel() {
       subtitle="Participación individual y venta acumulada"
       limitName={`Cantidad de ${domainNoun} en Pareto`}
       pill={{
-        text: `${formatShare(coverage)} cubierto`,
+        // The largest twenty are not all that was sold.
+        text: `${formatShare(coverage)} ${isPeriodTotal ? 'cubierto' : 'de los mostrados'}`,
         tone: coverage >= REFERENCE ? 'green' : 'amber',
       }}
       isEmpty={!rows.length}
