@@ -7,6 +7,7 @@ import type { Pedido } from '@/core/records/orderRecord';
 import { normalizeOrderState } from '@/core/records/orderStates';
 import { getAttemptManifestId } from '@/dispatch/delivery-rules/incidentType';
 import { buildClosingExpenses } from '@/dispatch/manifests/closingExpenses';
+import { isPaidOn } from '@/dispatch/manifests/leavingOrder';
 import {
   leaveOutTakenBack,
   listedOrderIds,
@@ -34,11 +35,13 @@ export interface ManifestCloseTotals {
 async function takeBackOrders(manifestId: string, orders: readonly Pedido[]): Promise<Pedido[]> {
   const wentElsewhere = (order: Pedido) => ![manifestId, ''].includes(getAttemptManifestId(order));
   const elsewhere = orders.filter(wentElsewhere).map(({ id }) => id);
-  if (!elsewhere.length) return [...orders];
   const records = await readRunRecords(manifestId, elsewhere);
-  return orders.map((order) =>
-    wentElsewhere(order) ? takeBackToRun(order, records.get(order.id)) : order,
-  );
+  return orders.map((order) => {
+    if (wentElsewhere(order)) return takeBackToRun(order, records.get(order.id));
+    // The deliverer holds the money of an order that the office voids after he was paid.
+    const isSetAside = order.estado !== 'ENTREGADO' && isPaidOn(order, manifestId);
+    return isSetAside ? takeBackToRun(order, order.registroEntrega) : order;
+  });
 }
 
 const ON_THE_ROAD = ['EN RUTA', 'EN TRANSITO', 'DESPACHADO'];

@@ -277,7 +277,7 @@ test('a run is paid for the stops that it had, also when its pay is worked out a
   expect(await stored(pay)).toMatchObject({ monto: 30_500 });
 });
 
-test('an order that the office deletes after its delivery leaves its stop and its money with the run', async () => {
+test('an order that the office deletes or voids after its delivery leaves its stop and its money with the run', async () => {
   const id = await crearManifiesto(urbanRun([A, C, D]));
   await signInAs(deliverer);
   await deliver(A, 'ENTREGADO_TOTAL', 1, { monto: 120_000, metodo: 'EFECTIVO' });
@@ -285,6 +285,7 @@ test('an order that the office deletes after its delivery leaves its stop and it
   await deliver(D, 'ENTREGADO_TOTAL', 1, { monto: 99_500, metodo: 'EFECTIVO' });
   const owner = await signInWith(['admin:full_access']);
   await eliminarPedido('A');
+  await actualizarEstadoPedido('D', 'ANULADO');
   await signInAs(deliverer);
   await finalizarManifiesto(id);
   const paid = { recaudoTotal: 219_500, recaudoEfectivoTotal: 219_500, puntosEntrega: 3 };
