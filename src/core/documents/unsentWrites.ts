@@ -72,6 +72,8 @@ export function keepUntilSent(writes: readonly DocumentWrite[], sending: Promise
   sending.then(forget, forget);
 }
 
+const recordOrNone = (value: unknown) => (isRecord(value) ? value : {});
+
 function toWrite({ action, path, fields, entries }: KeptWrite): DocumentWrite {
   const document = doc(db, path);
   if (action === 'delete') return { action, document };
@@ -79,8 +81,6 @@ function toWrite({ action, path, fields, entries }: KeptWrite): DocumentWrite {
   if (action !== 'update' || !entries) return { action, document, fields: content };
   return { action, document, fields: content, entries: mapValues(recordOrNone(entries), fromKept) };
 }
-
-const recordOrNone = (value: unknown) => (isRecord(value) ? value : {});
 
 /** Hands on what closed pages of the signed-in person left, now and whenever another one is closed, until it is ended. */
 export function takeUpUnsentWrites(send: (writes: DocumentWrite[]) => void): () => void {
