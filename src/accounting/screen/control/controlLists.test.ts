@@ -12,6 +12,7 @@ import {
   buildIncidentDetails,
   extractDocumentNumber,
 } from '@/accounting/screen/control/incidentDetails';
+import { purchaseDate } from '@/accounting/screen/shell/operationLists';
 import {
   readStoredAccount,
   readStoredIncident,
@@ -37,6 +38,14 @@ test('a corrected purchase stands by its new voucher, one that was only reversed
   );
   const idOf = (id: string) => vouchersBySource(vouchers).get(sourceKey('FACTURA_COMPRA', id))?.id;
   expect([idOf('a'), idOf('b')]).toEqual(['v1', 'v3']);
+});
+
+test.each([
+  ['the evening of its receipt', '2026-07-01T01:30:58.507Z', '2026-06-30'],
+  ['a receipt without a time', '2026-07-01', '2026-07-01'],
+  ['its own day while the receipt is unknown', '', '2026-06-29'],
+])('a purchase belongs to %s', (_, fechaRecepcion, day) => {
+  expect(purchaseDate({ fechaRecepcion, fechaCreacion: '2026-06-29' })).toBe(day);
 });
 
 test('a role that names its accounts reads by their codes', () => {

@@ -10,6 +10,7 @@ import {
   normalizeDateText,
   operationTypeLabel,
 } from '@/accounting/screen/shell/accountingTexts';
+import { receiptDay } from '@/accounting/screen/shell/operationLists';
 import type {
   ComprobanteContable,
   IncidenciaContable,
@@ -127,7 +128,7 @@ const DESCRIBERS = new Map<string, Describer>(
     },
     COMPRA(id, { facturas }) {
       const purchase = purchasesById(facturas).get(id);
-      const received = normalizeDateText(purchase?.fechaRecepcion);
+      const received = purchase && receiptDay(purchase);
       return {
         tipoDocumento: 'Factura de compra',
         numeroDocumento: purchase?.numeroFactura || 'Sin número de factura',

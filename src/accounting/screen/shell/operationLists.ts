@@ -30,7 +30,12 @@ export const isReceivedPurchase = (factura: {
 export const receivedPurchases = (facturas: FacturaCompra[]): FacturaCompra[] =>
   facturas.filter(isReceivedPurchase);
 
+const MOMENT = /T.*(?:Z|[+-]\d{2}:?\d{2})$/;
+
+/** YYYY-MM-DD or "". A receipt is stored as a moment in UTC: from 19:00 on its text names the next day. */
+export const receiptDay = ({ fechaRecepcion: at }: { fechaRecepcion?: unknown }): string =>
+  typeof at === 'string' && MOMENT.test(at) ? bogotaDayOf(at) : normalizeDateText(at);
+
 /** YYYY-MM-DD or "". */
-export function purchaseDate(factura: { fechaRecepcion?: unknown; fechaCreacion?: unknown }) {
-  return normalizeDateText(factura.fechaRecepcion) || normalizeDateText(factura.fechaCreacion);
-}
+export const purchaseDate = (factura: { fechaRecepcion?: unknown; fechaCreacion?: unknown }) =>
+  receiptDay(factura) || normalizeDateText(factura.fechaCreacion);
