@@ -28,21 +28,21 @@ export function isCollaboratorOrder(
   const id = comparable(collaboratorId);
   const author = comparable(order.creadoPor);
   const sellerId = comparable(order.vendedorId);
+  // Whoever took it, one alone is paid for it: the office may have given it to somebody else since.
+  if (userIds.has(sellerId)) return sellerId === id;
   if (equals(author, id) || equals(sellerId, id)) return true;
 
-  // "Marta" is part of "Marta Lucía": on a colleague's order a part of a name proves nothing.
-  const holds = userIds.has(sellerId) ? equals : contains;
   const username = comparable(collaborator?.username);
   const name = comparable(collaborator?.nombre);
   const sellerName = comparable(order.vendedorNombre);
   return (
     [author, sellerId, sellerName, comparable(order.vendedor)].some((text) =>
-      holds(text, username),
+      contains(text, username),
     ) ||
-    holds(username, author) ||
+    contains(username, author) ||
     equals(author, comparable(collaborator?.email)) ||
-    holds(sellerName, name) ||
-    holds(name, sellerName)
+    contains(sellerName, name) ||
+    contains(name, sellerName)
   );
 }
 

@@ -109,6 +109,11 @@ test.each<[string, Partial<Pedido>, number]>([
     100,
   ],
   ['a colleague whose name holds hers', { vendedorId: 'u-2', vendedorNombre: 'Marta Lucía' }, 0],
+  [
+    'one that she took and the office gave to a colleague',
+    { vendedorId: 'u-2', creadoPor: 'Marta' },
+    0,
+  ],
   ['no seller at all', { vendedorId: '', vendedorNombre: '', creadoPor: '' }, 0],
   ['still on its way', { vendedorId: 'marta', estado: 'EN RUTA' }, 0],
   [
