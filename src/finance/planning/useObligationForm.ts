@@ -36,7 +36,7 @@ export function useObligationForm(
   userId: string,
   payments: readonly PagoProgramado[],
 ) {
-  const awaitsNit = useIsAwaited('settings') && !nit;
+  const awaitsNit = useIsAwaited('settings');
   const chart = useRead(awaitsNit ? null : nit, () => loadObligationAccounts(nit)).data;
   const accounts = chart ?? NO_ACCOUNTS;
   const [opening, setOpening] = useState(() => openWith(null));

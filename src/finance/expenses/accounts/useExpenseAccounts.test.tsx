@@ -9,12 +9,12 @@ test('No chart stands in for the company’s own while its NIT is on its way', a
   const wrapper = ({ children }: { children: ReactNode }) => (
     <AwaitedListsContext value={{ ...NOTHING_AWAITED, settings }}>{children}</AwaitedListsContext>
   );
-  const { result, rerender } = renderHook(() => useExpenseAccounts(''), { wrapper });
+  const { result, rerender } = renderHook(() => useExpenseAccounts('900.000.000-0'), { wrapper });
   await Promise.resolve();
   rerender();
   expect(result.current).toEqual({ accounts: [], isLoaded: false });
 
-  // A company without a NIT records its expenses on the base chart.
+  // A company without a NIT of its own records its expenses on the base chart.
   settings = false;
   rerender();
   await waitFor(() => expect(result.current.isLoaded).toBe(true));
