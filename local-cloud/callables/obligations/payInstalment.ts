@@ -187,6 +187,9 @@ export const registrarPagoProgramado: Callable = ({ data, caller, db, now }) =>
     const month = monthAround(todayBogotaISODate(now()));
     const pending = payableAmountOf(payment, month);
     if (isClosed(payment) || pending <= 0) throw refused('PAGO_SIN_SALDO');
+    const seen = sent.abonadoVisto;
+    if (typeof seen === 'number' && seen !== appliedAmountOf(payment))
+      throw refused('SALDO_CAMBIO');
     const account = findFittingAccount(tx, payment);
     if (!account) throw refused('CUENTA_CONTABLE_REQUERIDA');
     requireSpendingRight(tx, person, payment);

@@ -10,9 +10,14 @@ import { showErrorAlert, showSuccessAlert } from '@/core/messages/alertService';
 import type { PagoProgramado } from '@/core/records/scheduledPaymentRecord';
 import { isDebt } from '@/finance/planning/instalmentPlan';
 import { payInstalment } from '@/finance/planning/obligationService';
-import { paymentFailureText, paymentSuccessText } from '@/finance/planning/obligationTexts';
+import {
+  isBalanceChange,
+  paymentFailureText,
+  paymentSuccessText,
+} from '@/finance/planning/obligationTexts';
 import { findPaymentFault, proposePayment, withShares } from '@/finance/planning/paymentRules';
 import {
+  appliedAmountOf,
   computeScheduledPaymentDue,
   payableAmountOf,
 } from '@/finance/planning/scheduledPaymentDue';
@@ -21,13 +26,16 @@ import shared from '@/finance/shared/finance.module.css';
 import { formatPesos } from '@/finance/shared/pesos';
 
 export interface PaymentDialogProps {
-  /** As it was when the dialog opened: a payment whose answer was lost must still be sendable. */
-  payment: PagoProgramado;
+  /** The live record. */
+  current: PagoProgramado;
   userId: string;
   onClose(): void;
 }
 
-export function PaymentDialog({ payment, userId, onClose }: PaymentDialogProps) {
+export function PaymentDialog({ current, userId, onClose }: PaymentDialogProps) {
+  // It stays as it was seen, so that a payment whose answer was lost is still sendable; null after a change by others.
+  const [seen, setSeen] = useState<PagoProgramado | null>(current);
+  const payment = seen ?? current;
   const today = useWorkingDate();
   const month = monthAround(today);
   const pending = payableAmountOf(payment, month);
@@ -41,7 +49,11 @@ export function PaymentDialog({ payment, userId, onClose }: PaymentDialogProps) 
     if (!isRunning()) onClose();
   };
   const send = async () => {
-    const answer = await payInstalment(paid, `${userId}-${attempt.take(paid)}`);
+    const answer = await payInstalment(
+      paid,
+      `${userId}-${attempt.take(paid)}`,
+      appliedAmountOf(payment),
+    );
     onClose();
     showSuccessAlert(paymentSuccessText(answer));
   };
@@ -49,7 +61,13 @@ export function PaymentDialog({ payment, userId, onClose }: PaymentDialogProps) 
     event.preventDefault();
     const fault = findPaymentFault(paid, isDebt(payment) ? Number.POSITIVE_INFINITY : pending);
     if (fault) showErrorAlert(fault);
-    else run(send, (error) => showErrorAlert(paymentFailureText(error)));
+    else {
+      setSeen(payment);
+      run(send, (error) => {
+        if (isBalanceChange(error)) setSeen(null);
+        showErrorAlert(paymentFailureText(error));
+      });
+    }
   };
 
   return (

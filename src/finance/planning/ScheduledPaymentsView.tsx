@@ -89,7 +89,11 @@ export function ScheduledPaymentsView({
         />
       )}
       {inDialog && (
-        <PaymentDialog payment={inDialog} userId={userId} onClose={() => setInDialog(null)} />
+        <PaymentDialog
+          current={payments.find(({ id }) => id === inDialog.id) ?? inDialog}
+          userId={userId}
+          onClose={() => setInDialog(null)}
+        />
       )}
     </div>
   );

@@ -84,6 +84,9 @@ test('A bill is scheduled once, paid in parts, and keeps what was paid when it i
   const part = { ...proposalFor(await nextOf('Rent')), monto: 60_000 };
   for (const _ of [1, 2]) expect(await payInstalment(part, 'part')).toEqual({ estado: 'PARCIAL' });
   await expect(payInstalment(part, 'again')).rejects.toThrow('SALDO_CAMBIO');
+  // A colleague registers the same transfer, whose dialog was open before.
+  const colleagues = { ...part, monto: 20_000 };
+  await expect(payInstalment(colleagues, 'colleague', 0)).rejects.toThrow('SALDO_CAMBIO');
   expect(await of('gastos_generales', 'Rent')).toMatchObject([
     { monto: 60_000, codigoCuentaContable: '512010' },
   ]);

@@ -95,5 +95,10 @@ export interface PaymentAnswer {
   borradorContable?: string;
 }
 
-export const payInstalment = (payment: InstalmentPayment, requestId: string) =>
-  callFunction<PaymentAnswer>('registrarPagoProgramado', { ...payment, requestId });
+/** `abonadoVisto` is what its user saw as paid already: two people may be registering the same payment. */
+export const payInstalment = (
+  payment: InstalmentPayment,
+  requestId: string,
+  abonadoVisto?: number,
+) =>
+  callFunction<PaymentAnswer>('registrarPagoProgramado', { ...payment, requestId, abonadoVisto });

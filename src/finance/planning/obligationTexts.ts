@@ -22,6 +22,10 @@ export function saveFailureText(error: unknown): string {
   return messageOf(error) ? getErrorText(error) : 'Error al guardar el pago.';
 }
 
+/** Somebody else paid on it, or changed it, meanwhile. */
+export const isBalanceChange = (error: unknown): boolean =>
+  messageOf(error).includes('SALDO_CAMBIO');
+
 export function paymentFailureText(error: unknown): string {
   const said = `${messageOf(error)} ${callableErrorCode(error)}`;
   const known = Object.entries(PAYMENT_REFUSALS).find(([mark]) => said.includes(mark));
