@@ -59,7 +59,7 @@ function requireUnpaid(order: Fields, state: string): void {
   if (readCollected(readStoredOrder({ ...order, id: '' }).registroEntrega).all === 0) return;
   throw new CallableError(
     'failed-precondition',
-    `El pedido ${textOf(order.facturaNum)} ya se entregó y se cobró: no puede volver a salir. Si falta mercancía, crea otro pedido.`,
+    `El pedido ${textOf(order.facturaNum)} ya se entregó y se cobró: no puede volver a salir. Si falta mercancía, crea otro pedido; si fue un error, anúlalo primero.`,
   );
 }
 
