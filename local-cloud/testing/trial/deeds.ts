@@ -242,14 +242,14 @@ const deliver: Deed = async ({ notebook }, dice) => {
   return `${nameOf(notebook, order)}: ${outcome}, without ${describe(missing) || 'nothing'}, paid ${paid}`;
 };
 
-const closeRun: Deed = async ({ notebook }, dice) => {
+const closeRun: Deed = async ({ notebook, deliverer }, dice) => {
   const run = dice.maybeOneOf(
     openRuns(notebook).filter(
       ({ id }) => !notebook.orders.some((order) => order.run === id && order.place === 'road'),
     ),
   );
   if (!run) return '';
-  await iniciarManifiesto(run.id);
+  await iniciarManifiesto(run.id, deliverer);
   await finalizarManifiesto(run.id);
   run.isClosed = true;
   return `run ${notebook.runs.indexOf(run) + 1} is closed`;

@@ -12,18 +12,19 @@ export interface RouteStart {
 
 /** The server would start any number of runs: after one start no other begins until a load has shown its result. */
 export function useRouteStart(
-  home: Pick<DelivererHome, 'canRegister' | 'assignedManifests' | 'loadDelivererPanel'>,
+  home: Pick<DelivererHome, 'userId' | 'canRegister' | 'assignedManifests' | 'loadDelivererPanel'>,
 ): RouteStart {
-  const { canRegister, assignedManifests, loadDelivererPanel } = home;
+  const { userId, canRegister, assignedManifests, loadDelivererPanel } = home;
   /** The list from which a run was started; every load that succeeds brings another one. */
   const [startedFrom, setStartedFrom] = useState<typeof assignedManifests | null>(null);
   const { isBusy, run } = useAction();
   const startRoute = (manifestId: string) => {
     if (!canRegister) return showWarningAlert('No tienes permiso para iniciar rutas de entrega.');
     run(async () => {
-      await iniciarManifiesto(manifestId);
+      const isStarted = await iniciarManifiesto(manifestId, userId);
       setStartedFrom(assignedManifests);
-      showSuccessAlert('Ruta iniciada');
+      if (isStarted) showSuccessAlert('Ruta iniciada');
+      else showWarningAlert('Finaliza la ruta actual primero');
       await loadDelivererPanel();
     }, 'Error iniciando la ruta.');
   };

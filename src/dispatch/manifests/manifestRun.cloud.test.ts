@@ -185,7 +185,8 @@ test('three orders go out, are delivered in part, closed and settled, and the pa
 
   await signInAs(deliverer);
   expect(await listAssignedManifests(deliverer.id)).toMatchObject([{ id }]);
-  await iniciarManifiesto(id);
+  expect(await iniciarManifiesto(id, deliverer.id)).toBe(true);
+  expect(await iniciarManifiesto('his-other-run', deliverer.id)).toBe(false);
   const running = await getActiveManifestWithOrders(deliverer.id, [A]);
   expect(running?.pedidos.map((each) => each.id)).toEqual(['C', 'A', 'B']);
   const transfer = { montoEfectivo: 0, montoTransferencia: 120_000 };
