@@ -225,7 +225,13 @@ const deliver: Deed = async ({ notebook }, dice) => {
   const worth = worthOf(order.units, 'price') - worthOf(missing, 'price');
   const paid = dice.upTo(1) ? worth : 0;
   await registrarEntrega({
-    ...{ pedidoId: order.id, clienteNombre: '', entregadorId: '', entregadorNombre: '' },
+    ...{
+      pedidoId: order.id,
+      clienteId: stored.clienteId,
+      clienteNombre: '',
+      entregadorId: '',
+      entregadorNombre: '',
+    },
     ...{ fecha: new Date().toISOString(), npsScore: 5, observaciones: '', createdAt: null },
     estadoFinal: outcome,
     items: stored.items.map(({ sku, nombre, precio, qty = 0 }) => ({
