@@ -1,9 +1,9 @@
 // The accountant's screen with all vouchers of the large company.
 import type { Page } from 'playwright';
 import type { Row } from './row';
-import { IDLE_FIELD, typeBlindly } from './searches';
+import { IDLE_FIELD, searchRepeatedly } from './searches';
 import type { Stage } from './stage';
-import { slowestKey, timed, untilQuiet } from './stopwatch';
+import { timed } from './stopwatch';
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 
@@ -45,11 +45,11 @@ export const BOOKS_ROWS: Row[] = [
       const page = await stage.home('office');
       await openBooks(page, 'Movimientos');
       await button(page, 'Limpiar búsqueda y filtros').click();
-      await page.getByLabel('Buscar comprobantes').click();
-      await untilQuiet(page);
+      const field = page.getByLabel('Buscar comprobantes');
+      await field.click();
       await stage.profile(page);
-      const ours = await slowestKey(page, () => typeBlindly(page, 'tienda la esperanza'));
-      return { ours, plain: await stage.plainKey() };
+      const times = await searchRepeatedly(page, field, 'tienda la esperanza');
+      return { ...times, plain: await stage.plainKey() };
     },
   },
 ];

@@ -77,6 +77,17 @@ export async function typeBlindly(page: Page, text: string): Promise<void> {
 
 export const IDLE_FIELD = 'a field that does nothing';
 
+/** The slowest key of a search: the middle one of five searches, and the slowest of all. */
+export async function searchRepeatedly(page: Page, field: Locator, text: string) {
+  const times: number[] = [];
+  while (times.length < 5) {
+    await field.fill('');
+    await untilQuiet(page);
+    times.push(await slowestKey(page, () => typeBlindly(page, text)));
+  }
+  return { ours: median(times), slowest: Math.max(...times) };
+}
+
 const onceSettled = ({ of, who, open, text }: Search): Row => ({
   what: `Slowest key on a phone, searching ${of}`,
   beside: IDLE_FIELD,
@@ -87,13 +98,7 @@ const onceSettled = ({ of, who, open, text }: Search): Row => ({
     await field.click();
     await stage.slowDown(page);
     await stage.profile(page);
-    const times: number[] = [];
-    while (times.length < 5) {
-      await field.fill('');
-      await untilQuiet(page);
-      times.push(await slowestKey(page, () => typeBlindly(page, text)));
-    }
-    return { ours: median(times), slowest: Math.max(...times), plain: await stage.plainKey() };
+    return { ...(await searchRepeatedly(page, field, text)), plain: await stage.plainKey() };
   },
 });
 
