@@ -2,6 +2,7 @@ import { toFiniteNumber } from '@/core/formatting/numbers';
 import { requestedUnits } from '@/core/records/orderReadings';
 import type { LineaEntregada } from '@/core/records/orderRecord';
 import { normalizeSkuKey } from '@/core/records/skuKey';
+import { toTrimmedText } from '@/core/text/trimmedText';
 
 // A client has less than was sent when a part wasn't delivered, and less or more when the invoice was changed since.
 
@@ -48,6 +49,19 @@ export function undeliveredOf<Line extends OrderedLine>(
   return undelivered;
 }
 
+/** Under which an order keeps the line's unit cost: combos share one SKU, and damaged returns are worth nothing. */
+export function unitCostKey(line: Pick<OrderedLine, 'sku' | 'nombre' | 'precio'>): string {
+  const sku = normalizeSkuKey(line.sku);
+  if (comesIn(line)) return `${sku} DEVUELTO`;
+  return sku === 'COMBO' ? `${sku} ${toTrimmedText(line.nombre)}`.trim() : sku;
+}
+
+/** Pesos; undefined when it isn't known. Older orders keep one cost for each SKU. */
+export const findUnitCost = (
+  unitCosts: Readonly<Record<string, number>> | undefined,
+  line: Pick<OrderedLine, 'sku' | 'nombre' | 'precio'>,
+): number | undefined => unitCosts?.[unitCostKey(line)] ?? unitCosts?.[normalizeSkuKey(line.sku)];
+
 /**
  * What the goods had cost that went out and that the client has no more, or, below zero, those that were added since;
  * null when the unit cost of one isn't known.
@@ -58,19 +72,22 @@ export function costTakenBack(
   unitCosts: Readonly<Record<string, number>> | undefined,
 ): number | null {
   if (!sent.length) return 0;
-  const units = new Map<string, number>();
-  const add = (line: Pick<OrderedLine, 'sku' | 'precio'>, count: number) => {
-    const sku = normalizeSkuKey(line.sku);
-    units.set(sku, (units.get(sku) ?? 0) + (comesIn(line) ? -count : count));
+  const goods = new Map<string, { unitCost: number | undefined; units: number }>();
+  const add = (line: OrderedLine, count: number) => {
+    const key = unitCostKey(line);
+    const { units } = goods.get(key) ?? { units: 0 };
+    goods.set(key, {
+      unitCost: findUnitCost(unitCosts, line),
+      units: units + (comesIn(line) ? -count : count),
+    });
   };
   for (const line of sent) add(line, Math.abs(requestedUnits(line)));
   for (const { line, units: count } of kept) add(line, -Math.abs(count));
 
   let cost = 0;
-  for (const [sku, count] of units) {
-    const unitCost = unitCosts?.[sku];
-    if (count && unitCost === undefined) return null;
-    cost += count * (unitCost ?? 0);
+  for (const { unitCost, units } of goods.values()) {
+    if (units && unitCost === undefined) return null;
+    cost += units * (unitCost ?? 0);
   }
   return cost;
 }

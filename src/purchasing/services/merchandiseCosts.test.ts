@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import type { ManifiestoEntrega } from '@/core/records/manifestRecords';
-import type { ItemPedido, Pedido } from '@/core/records/orderRecord';
+import type { ComponenteItem, ItemPedido, Pedido } from '@/core/records/orderRecord';
 import type { Producto } from '@/core/records/producto';
 import {
   buildSkuCostMap,
@@ -114,6 +114,37 @@ test("goods that the office has not taken back yet are still the client's", () =
   // The office changed the invoice after the delivery.
   const delivered = { novedadGestionada: false, items: [line({ qty: 12, precio: 1500 })] };
   expect(costOf(delivered)).toBe(12_000);
+});
+
+test('each combo and each return counts at its own cost when it was not handed over', () => {
+  const parts = (...componentes: ComponenteItem[]) => ({ sku: 'COMBO', precio: 2000, componentes });
+  const back = { precio: -1500, tag: 'Devolución' };
+  const items = [
+    line({ qty: 2, precio: 1500 }),
+    line({ qty: 3, nombre: 'Canasta', ...parts({ sku: 'A' }, { sku: 'B' }) }),
+    line({ qty: 3, nombre: 'Limpieza', ...parts({ sku: 'C' }) }),
+    line({ qty: 1, ...back }),
+    line({ sku: 'B', qty: 1, ...back, reintegrarInventario: false }),
+  ];
+  const costOf = (...delivered: number[]) => {
+    const order = {
+      ...{ estado: 'ENTREGADO', novedadGestionada: true, items },
+      costoMercanciaSnapshot: computeItemsCost(items, costs),
+      costosUnitariosSnapshot: computeUnitCostsBySku(items, costs),
+      registroEntrega: {
+        estadoFinal: 'ENTREGADO_PARCIAL',
+        items: items.map(({ sku, nombre, precio, qty }, place) => ({
+          ...{ sku, nombre, precio, cantidadSolicitada: qty },
+          cantidadEntregada: delivered[place],
+        })),
+      },
+    } as Partial<Pedido> as Pedido;
+    const manifest = { id: 'm1', pedidosIds: ['o'] } as ManifiestoEntrega;
+    return computeManifestMerchandiseCost(manifest, new Map([['o', order]]), costs);
+  };
+  expect(costOf(2, 3, 3, 1, 1)).toBe(4450);
+  expect(costOf(2, 3, 1, 1, 1)).toBe(4350);
+  expect(costOf(2, 2, 3, 0, 0)).toBe(4350);
 });
 
 test.each<[string, Partial<ManifiestoEntrega>, number]>([

@@ -12,9 +12,13 @@ import {
   requestedUnits,
 } from '@/core/records/orderReadings';
 import type { LineaEntregada, Pedido } from '@/core/records/orderRecord';
-import { normalizeSkuKey } from '@/core/records/skuKey';
 import { readStoredOrder } from '@/core/records/storedOrder';
-import { costTakenBack, type KeptLine, undeliveredOf } from '@/core/rules/deliveredGoods';
+import {
+  costTakenBack,
+  findUnitCost,
+  type KeptLine,
+  undeliveredOf,
+} from '@/core/rules/deliveredGoods';
 import { readCollected, readDeliveryAmount } from '@/dispatch/manifests/manifestOutcome';
 import type { Fields } from '../../../contract';
 import { recordOf, recordsOf, unitsOnLine } from '../../orders/fieldReaders';
@@ -74,7 +78,7 @@ function remission(
   const lines = kept.map(({ line, units, worth }) => ({
     share: shareOfLine(books, line),
     worth,
-    cost: units * (unitCosts[normalizeSkuKey(line.sku)] ?? Number.NaN),
+    cost: units * (findUnitCost(unitCosts, line) ?? Number.NaN),
   }));
   const meanShare = (weightOf: (line: (typeof lines)[number]) => number) => {
     const whole = lines.reduce((sum, line) => sum + weightOf(line), 0);
