@@ -1,7 +1,9 @@
+import { Timestamp } from 'firebase/firestore';
 import { localClockTime, todayLocalISODate } from '@/core/calendar/calendarDates';
 import { newRequestId } from '@/core/documents/requestIds';
-import type { Pedido } from '@/core/records/orderRecord';
+import type { ItemPedido, Pedido } from '@/core/records/orderRecord';
 import type { EstadoFinalEntrega } from '@/core/records/registroEntrega';
+import { readStoredProduct } from '@/core/records/storedProduct';
 import { editarPedido, eliminarPedido, enviarPedido } from '@/core/services/orderServices';
 import { getPendingIncidents } from '@/dispatch/delivery-rules/incidentType';
 import {
@@ -24,35 +26,78 @@ import { readTravelPaySettings, readUrbanPaySettings } from '@/dispatch/pay-sche
 import { EMPTY_ROUTE_ESTIMATE } from '@/dispatch/pay-schemes/routeEstimate';
 import { newScheduledPaymentForm, toObligationPayload } from '@/finance/planning/obligationForm';
 import { payInstalment, scheduleObligation } from '@/finance/planning/obligationService';
+import { commitProductAdjustment } from '@/products/costing/productCostService';
+import { planAdjustment } from '@/products/inventory/inventoryAdjustment';
+import { eliminarFacturaCompra } from '@/purchasing/services/deletePurchaseInvoice';
 import { storePurchaseInvoice } from '@/purchasing/services/storePurchaseInvoice';
 import { registrarPagoCompra } from '@/purchasing/services/supplierPayments';
+import { storedIn } from '../testProject';
 import { CATALOGUE, type Company, PAY } from './company';
 import type { Dice } from './dice';
 import {
+  ARTICLES,
+  type Article,
   GOODS,
   type Notebook,
   type NotedOrder,
   PRODUCTS,
-  type Product,
+  priceOf,
   type Units,
   worthOf,
 } from './notebook';
 import { openInstalments } from './storedFigures';
 
 const toLines = (units: Units) =>
-  PRODUCTS.filter((product) => units[product]).map((product) => {
-    const count = units[product] ?? 0;
-    const { price } = GOODS[product];
+  ARTICLES.filter((article) => units[article]).map((article) => {
+    const count = units[article] ?? 0;
+    const precio = priceOf(article);
     return {
-      ...{ sku: product, nombre: product, precio: price },
-      ...{ qty: count, unidades: count, subtotal: count * price, descuento: 0, tag: 'Base' },
+      ...{ sku: article, nombre: article, precio, ...LINES_OF_OFFERS[article] },
+      ...{ qty: count, unidades: count, subtotal: count * precio, descuento: 0 },
     };
   });
 
-const anyUnits = (dice: Dice, most: number): Units => {
+/** How the application writes down what is no plain sale. */
+const LINES_OF_OFFERS: Partial<Record<Article, Partial<ItemPedido>>> = {
+  combo: {
+    ...{ sku: 'COMBO', tag: 'Combo' },
+    componentes: [
+      { sku: 'CAFE', qty: 1 },
+      { sku: 'PANELA', qty: 2 },
+    ],
+  },
+  gift: { sku: 'PANELA', nombre: 'PANELA', tag: 'Bonificación', esBonificacion: true },
+  damaged: { sku: 'PANELA', nombre: 'PANELA', tag: 'Devolución', reintegrarInventario: false },
+  pair: {
+    ...{ sku: 'COMBO', tag: 'Combo' },
+    componentes: [
+      { sku: 'CAFE', qty: 1 },
+      { sku: 'ARROZ', qty: 1 },
+    ],
+  },
+  returned: { sku: 'ARROZ', nombre: 'ARROZ', tag: 'Devolución', reintegrarInventario: true },
+};
+
+const articleOf = ({ sku, precio }: ItemPedido): Article | undefined =>
+  ARTICLES.find(
+    (article) => (LINES_OF_OFFERS[article]?.sku ?? article) === sku && priceOf(article) === precio,
+  );
+
+const anyGoods = (dice: Dice, most: number): Units => {
   const units: Units = {};
   for (let line = dice.upTo(2); line >= 0; line--)
     units[dice.oneOf(PRODUCTS)] = 1 + dice.upTo(most);
+  return units;
+};
+
+const anyUnits = (dice: Dice, most: number): Units => {
+  const units = anyGoods(dice, most);
+  if (dice.upTo(2) === 0) units.combo = 1 + dice.upTo(2);
+  if (dice.upTo(3) === 0) units.gift = 1 + dice.upTo(2);
+  // Nobody is paid at the door, so returns go with a larger sale.
+  const kind = dice.oneOf(['returned', 'damaged'] as const);
+  if (dice.upTo(3) === 0) Object.assign(units, { [kind]: 1, CAFE: 4 + dice.upTo(most) });
+  if (dice.upTo(4) === 0) units.pair = 1 + dice.upTo(2);
   return units;
 };
 
@@ -66,7 +111,7 @@ async function storedOrder({ id }: NotedOrder): Promise<Pedido> {
 type Deed = (company: Company, dice: Dice) => Promise<string>;
 
 const describe = (units: Units) =>
-  PRODUCTS.flatMap((product) => (units[product] ? `${units[product]} ${product}` : [])).join(', ');
+  ARTICLES.flatMap((article) => (units[article] ? `${units[article]} ${article}` : [])).join(', ');
 const nameOf = (notebook: Notebook, order: NotedOrder) =>
   `order ${notebook.orders.indexOf(order) + 1}`;
 
@@ -212,7 +257,7 @@ const deliver: Deed = async ({ notebook }, dice) => {
   const run = notebook.runs.find(({ id }) => id === order.run);
   if (!run) throw new Error('An order travels on no run.');
   const stored = await storedOrder(order);
-  const ordered = PRODUCTS.filter((product) => order.units[product]);
+  const ordered = ARTICLES.filter((article) => order.units[article]);
   const short = dice.oneOf(ordered);
   // Of a single product something arrives, or it would be no part.
   const mostShort = (order.units[short] ?? 0) - (ordered.length > 1 ? 0 : 1);
@@ -223,7 +268,7 @@ const deliver: Deed = async ({ notebook }, dice) => {
   else if (outcome !== 'ENTREGADO_TOTAL') missing = { ...order.units };
   const isFailed = outcome === 'NO_ENTREGADO' || outcome === 'RECHAZADO';
   const worth = worthOf(order.units, 'price') - worthOf(missing, 'price');
-  const paid = dice.upTo(1) ? worth : 0;
+  const paid = dice.upTo(1) ? Math.max(0, worth) : 0;
   await registrarEntrega({
     ...{
       pedidoId: order.id,
@@ -234,11 +279,15 @@ const deliver: Deed = async ({ notebook }, dice) => {
     },
     ...{ fecha: new Date().toISOString(), npsScore: 5, observaciones: '', createdAt: null },
     estadoFinal: outcome,
-    items: stored.items.map(({ sku, nombre, precio, qty = 0 }) => ({
-      ...{ sku, nombre, precio, presentacion: '', cantidadSolicitada: qty },
-      cantidadEntregada: qty - (missing[nombre as Product] ?? 0),
-      causaNovedad: 'OK',
-    })),
+    items: stored.items.map((line) => {
+      const { sku, nombre, precio, qty = 0 } = line;
+      const article = articleOf(line);
+      return {
+        ...{ sku, nombre, precio, presentacion: '', cantidadSolicitada: qty },
+        cantidadEntregada: qty - ((article && missing[article]) ?? 0),
+        causaNovedad: 'OK',
+      };
+    }),
     recaudo: paid ? { monto: paid, metodo: 'EFECTIVO' } : { monto: 0, metodo: 'NO_PAGO' },
   });
   run.stops.set(order.id, order.client);
@@ -282,22 +331,35 @@ const settle: Deed = async ({ notebook }, dice) => {
   return `the delivery of ${nameOf(notebook, order)} is settled`;
 };
 
+const toPurchaseLines = (units: Units) =>
+  PRODUCTS.filter((product) => units[product]).map((product) => ({
+    ...{ sku: product, producto: product, cantidad: units[product], ivaPorcentaje: 0 },
+    precioUnitario: GOODS[product].cost,
+  }));
+
 const savePurchase = (
   company: Company,
   id: string,
   units: Units,
-  isNew: boolean,
+  former: Units | null,
   arrives: boolean,
 ) => {
-  const lineas = toLines(units).map(({ sku, nombre, qty }) => ({
-    ...{ sku, producto: nombre, cantidad: qty, ivaPorcentaje: 0 },
-    precioUnitario: GOODS[nombre].cost,
-  }));
   const total = worthOf(units, 'cost');
-  const invoice = { id, numeroFactura: id, proveedor: 'Molino', lineas, total };
+  const invoice = {
+    id,
+    numeroFactura: id,
+    proveedor: 'Molino',
+    lineas: toPurchaseLines(units),
+    total,
+  };
+  const opened = former && {
+    ...invoice,
+    lineas: toPurchaseLines(former),
+    total: worthOf(former, 'cost'),
+  };
   return storePurchaseInvoice(
     invoice,
-    { saveId: newRequestId(), processInventory: arrives, opened: isNew ? null : invoice },
+    { saveId: newRequestId(), processInventory: arrives, opened },
     company.office,
     () => 'Laura',
   );
@@ -307,16 +369,57 @@ const buy: Deed = async (company, dice) => {
   const { purchases } = company.notebook;
   const awaited = dice.maybeOneOf(purchases.filter(({ isReceived }) => !isReceived));
   if (awaited && dice.upTo(1)) {
-    await savePurchase(company, awaited.id, awaited.units, false, true);
+    await savePurchase(company, awaited.id, awaited.units, awaited.units, true);
     awaited.isReceived = true;
     return `purchase ${purchases.indexOf(awaited) + 1} arrives`;
   }
-  const units = anyUnits(dice, 40);
+  const units = anyGoods(dice, 40);
   const isReceived = dice.upTo(2) > 0;
   const id = `FC-${purchases.length + 1}`;
-  await savePurchase(company, id, units, true, isReceived);
+  await savePurchase(company, id, units, null, isReceived);
   purchases.push({ id, units, isReceived, paid: 0 });
   return `purchase ${purchases.length}: ${describe(units)}${isReceived ? '' : ', still to come'}`;
+};
+
+const correctPurchase: Deed = async (company, dice) => {
+  const { purchases } = company.notebook;
+  const purchase = dice.maybeOneOf(purchases.filter(({ units }) => describe(units)));
+  if (!purchase) return '';
+  const units = { ...(dice.upTo(1) ? purchase.units : {}), ...anyGoods(dice, 40) };
+  if (worthOf(units, 'cost') < purchase.paid) return '';
+  await savePurchase(company, purchase.id, units, purchase.units, purchase.isReceived);
+  purchase.units = units;
+  return `purchase ${purchases.indexOf(purchase) + 1} is corrected to ${describe(units)}`;
+};
+
+const deletePurchase: Deed = async ({ notebook, office }, dice) => {
+  const { purchases } = notebook;
+  const purchase = dice.maybeOneOf(purchases.filter(({ paid, units }) => !paid && describe(units)));
+  if (!purchase) return '';
+  await eliminarFacturaCompra(purchase.id, { actor: { id: office, nombre: 'Laura' } });
+  Object.assign(purchase, { units: {}, isReceived: true });
+  return `purchase ${purchases.indexOf(purchase) + 1} is deleted`;
+};
+
+const countStore: Deed = async ({ notebook, office }, dice) => {
+  const product = dice.oneOf(PRODUCTS);
+  const stored = (await storedIn('productos')).find(({ sku }) => sku === product);
+  const found = dice.upTo(20) - 10;
+  const now = Timestamp.now();
+  const plan = planAdjustment({
+    product: readStoredProduct({ ...stored, id: product, sku: product }),
+    ...{ costInEffect: GOODS[product].cost, priceLists: [], now },
+    draft: { stock: String(notebook.stockOf(product) + found), prices: {}, review: '' },
+    rights: { canAdjustStock: true },
+    actor: { id: office, name: 'Laura' },
+  });
+  if ('refusal' in plan) throw new Error(plan.refusal);
+  await commitProductAdjustment({
+    ...{ productId: product, sku: product, logs: plan.logs },
+    ...{ productChanges: plan.productChanges, actorName: 'Laura', actorId: office },
+  });
+  notebook.counted[product] = (notebook.counted[product] ?? 0) + found;
+  return `${found} ${product} more are found in the store`;
 };
 
 const paySupplier: Deed = async ({ notebook }, dice) => {
@@ -418,6 +521,7 @@ export const DEEDS: Readonly<Record<Who, readonly Deed[]>> = {
     ...[dispatch, dispatch, dispatch, settle, settle, settle, settle],
     ...[changeUnits, changeUnits, setState, setState, changeRun, changeRun],
     ...[changeIncident, deleteRun, deleteOrder, buy, paySupplier, borrow, repay],
+    ...[correctPurchase, deletePurchase, countStore],
   ],
   deliverer: [deliver, deliver, deliver, deliver, closeRun],
 };

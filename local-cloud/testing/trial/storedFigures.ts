@@ -6,7 +6,7 @@ import { readStoredScheduledPayment } from '@/finance/planning/storedScheduledPa
 import { sumCollections } from '@/finance/profitability/profitSums';
 import { storedIn } from '../testProject';
 import { CATALOGUE, type Company, PAY } from './company';
-import { type NotedOrder, PRODUCTS, worthOf } from './notebook';
+import { ARTICLES, type NotedOrder, PRODUCTS, worthOf } from './notebook';
 
 /** The company whose books are open. */
 export const BOOKS = 'co-9012345678';
@@ -72,7 +72,7 @@ async function debtRows({ notebook }: Company): Promise<Row[]> {
   const owed = notebook.purchases.map(
     ({ id, units, paid }, place): Row => [
       `owed for purchase ${place + 1}`,
-      invoices.get(id)?.saldoPendiente,
+      invoices.get(id)?.saldoPendiente ?? 0,
       worthOf(units, 'cost') - paid,
     ],
   );
@@ -135,7 +135,7 @@ async function walletRows(company: Company): Promise<Row[]> {
     .filter(isSold)
     .map((order) =>
       worthOf(
-        Object.fromEntries(PRODUCTS.map((product) => [product, notebook.gone(order, product)])),
+        Object.fromEntries(ARTICLES.map((article) => [article, notebook.gone(order, article)])),
         'cost',
       ),
     );
