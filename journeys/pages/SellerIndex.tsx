@@ -46,6 +46,7 @@ export default function SellerIndex() {
     datosFuenteListos: !awaitedLists.orders,
     usuarioId: userId,
     usuarioActual: undefined,
+    usuarios: [],
     pedidos: orders ?? pedidos.pedidos,
     visitas: visitas.visitas,
     clientes,
@@ -68,6 +69,7 @@ export default function SellerIndex() {
     buildVendorCommercialIndex({
       userId,
       currentUser: {},
+      userIds: [],
       orders: pedidos.pedidos.map(SOURCE_PROJECTIONS.orders),
       visits: visitas.visitas.map(SOURCE_PROJECTIONS.visits),
       clients: clientes.map(SOURCE_PROJECTIONS.clients),

@@ -19,7 +19,7 @@ export function describeSeller(session: Sesion, users: readonly AdminUser[]): Si
   const profile = findUserByIdentifier(users, userId) ?? undefined;
   const name = getUserDisplayName(profile, userId);
   const owners = [{ ...profile }, { name, displayName: session.displayName }].map((names) =>
-    createSellerOwnership(userId, names),
+    createSellerOwnership(userId, names, []),
   );
   return {
     userId,

@@ -41,8 +41,8 @@ export function answerIndexCommands(
       if (index) slices = sliceIndex(index);
     }
     if (command.kind === 'build') {
-      const { recordKey, userId, currentUser } = command;
-      const index = buildVendorCommercialIndex({ ...sources, userId, currentUser });
+      const { recordKey, userId, currentUser, userIds } = command;
+      const index = buildVendorCommercialIndex({ ...sources, userId, currentUser, userIds });
       slices = sliceIndex(index);
       save = () => saveIndex(recordKey, index);
     }

@@ -14,6 +14,7 @@ const build = (orders: unknown[], visits: unknown[] = []) =>
   buildVendorCommercialIndex({
     userId: 'ven-01',
     currentUser: projectUser({ email: 'carlos@quorvel.example', nombre: 'Carlos Ruiz' }),
+    userIds: ['ven-01', 'ven-02'],
     orders: orders.map(SOURCE_PROJECTIONS.orders),
     visits: visits.map(SOURCE_PROJECTIONS.visits),
     clients: CLIENTS.map(SOURCE_PROJECTIONS.clients),
@@ -95,14 +96,20 @@ test.each([
 
 test("the seller's own records, without the merchandisers that the seller booked", () => {
   const index = build(
-    [{ id: 'name', vendedor: 'carlos ruiz' }, { id: 'mail', creado_por: 'carlos' }, { id: 'none' }],
+    [
+      { id: 'name', vendedor: 'carlos ruiz' },
+      { id: 'mail', creado_por: 'carlos' },
+      { id: 'an older id', vendedorId: 'c-7', creadoPor: 'Carlos Ruiz' },
+      { id: 'given away by the office', vendedorId: 'ven-02', creadoPorId: 'ven-01' },
+      { id: 'none' },
+    ],
     [
       { id: 'booked', tipo: 'Mercaderista', creadoPorId: 'ven-01' },
       { id: 'made', tipo: 'Cobro', creadoPorId: 'ven-01' },
       { id: 'finished', tipo: 'Mercaderista', completedById: 'ven-01' },
     ],
   );
-  expect(index.vendorOrders.map(({ id }) => id)).toEqual(['name', 'mail']);
+  expect(index.vendorOrders.map(({ id }) => id)).toEqual(['name', 'mail', 'an older id']);
   expect(index.vendorVisits).toMatchObject([
     { id: 'made', completed: false },
     { id: 'finished', completed: true },

@@ -123,7 +123,7 @@ const versionOf = ({ updatedAt }: ProjectedRecord) =>
 export function buildVendorCommercialIndex(request: VendorIndexRequest): VendorDataIndex {
   const { userId, orders, visits, clients, products } = request;
   const directory = createClientDirectory(clients);
-  const seller = createSellerOwnership(userId, request.currentUser);
+  const seller = createSellerOwnership(userId, request.currentUser, request.userIds);
   const catalogue = new Map(products.map((product) => [skuKey(product), product]));
   const productOf = (sku: string) => catalogue.get(sku);
 

@@ -1,4 +1,9 @@
-import type { ProjectedRecord, SourceList, VendorDataIndex } from '@/seller/index/vendorDataIndex';
+import type {
+  ProjectedRecord,
+  SourceList,
+  VendorDataIndex,
+  VendorIndexRequest,
+} from '@/seller/index/vendorDataIndex';
 
 // Copying a whole history in one message would hold up the page for seconds, in either direction. So the sources go
 // out in slices, and the page asks for the index slice by slice.
@@ -7,7 +12,7 @@ import type { ProjectedRecord, SourceList, VendorDataIndex } from '@/seller/inde
 export type IndexCommand =
   | { kind: 'restore'; recordKey: string; userId: string }
   | { kind: 'sources'; list: SourceList; records: ProjectedRecord[] }
-  | { kind: 'build'; recordKey: string; userId: string; currentUser: ProjectedRecord }
+  | ({ kind: 'build'; recordKey: string } & Omit<VendorIndexRequest, SourceList>)
   | { kind: 'next' };
 
 /** From the worker to the page: "head", its slices, "whole", "end"; "end" alone when there is no index. */

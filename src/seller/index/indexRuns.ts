@@ -6,6 +6,7 @@ import type { SourceList, VendorDataIndex } from '@/seller/index/vendorDataIndex
 export interface IndexSources extends Record<SourceList, readonly unknown[]> {
   userId: string;
   currentUser: unknown;
+  userIds: readonly string[];
 }
 
 /** Called once, with null when the run brought no index; never after the run was called off. */
@@ -101,7 +102,7 @@ export function restoreIndex(userId: string, onIndex: OnIndex): () => void {
 
 /** Builds the index and keeps it on the device. Gives the function that calls it off. */
 export function rebuildIndex(sources: IndexSources, onIndex: OnIndex): () => void {
-  const { userId } = sources;
+  const { userId, userIds } = sources;
   const recordKey = recordKeyOf(userId);
   const commands: Commands = async (send) => {
     for (const list of SOURCE_LISTS) {
@@ -111,7 +112,8 @@ export function rebuildIndex(sources: IndexSources, onIndex: OnIndex): () => voi
         await afterWaitingTasks();
       }
     }
-    send({ kind: 'build', recordKey, userId, currentUser: projectUser(sources.currentUser) });
+    const currentUser = projectUser(sources.currentUser);
+    send({ kind: 'build', recordKey, userId, currentUser, userIds });
   };
   return runWorker(commands, onIndex, logFailure);
 }

@@ -1,3 +1,4 @@
+import { isGivenTo, toUserIds } from '@/core/rules/orderSeller';
 import { toTrimmedText } from '@/core/text/trimmedText';
 import { normalizeClientKey, presentValues } from '@/seller/identity/clientIdentity';
 import type { ProjectedRecord } from '@/seller/index/vendorDataIndex';
@@ -27,8 +28,13 @@ export interface SellerOwnership {
   ownsVisit(visit: ProjectedRecord): boolean;
 }
 
-/** Records name their seller by any of the user's ids, names and addresses. */
-export function createSellerOwnership(userId: string, user: ProjectedRecord): SellerOwnership {
+/** Records name their seller by any of the user's ids, names and addresses. `userIds` are those of all users. */
+export function createSellerOwnership(
+  userId: string,
+  user: ProjectedRecord,
+  userIds: readonly string[],
+): SellerOwnership {
+  const users = toUserIds(userIds);
   const mailNames = [userId, user.authEmail, user.email].map(
     (address) => toTrimmedText(address).split('@')[0],
   );
@@ -40,7 +46,8 @@ export function createSellerOwnership(userId: string, user: ProjectedRecord): Se
     presentValues(record, fields).some((value) => identity.has(normalizeClientKey(value)));
 
   return {
-    ownsOrder: (order) => namesSeller(order, ORDER_SELLER_FIELDS),
+    ownsOrder: (order) =>
+      isGivenTo(order, userId, users) ?? namesSeller(order, ORDER_SELLER_FIELDS),
     ownsVisit(visit) {
       // Booking a merchandiser is no visit of the seller's own.
       const isBooking = normalizeClientKey(visit.tipo || visit.type).includes('MERCADERISTA');

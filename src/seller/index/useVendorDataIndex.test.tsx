@@ -37,6 +37,7 @@ const orders = (count: number): Pedido[] =>
 function open(usuarioId: string, first: Partial<VendorDataIndexInput>) {
   const input = {
     ...{ habilitado: true, datosFuenteListos: true, usuarioId, usuarioActual: undefined },
+    usuarios: [],
     ...{ pedidos: [], visitas: [], clientes: [], productos: [] },
   };
   return renderHook((more) => useVendorDataIndex({ ...input, ...more }), { initialProps: first });

@@ -113,4 +113,6 @@ export type SourceList = 'orders' | 'visits' | 'clients' | 'products';
 export interface VendorIndexRequest extends Record<SourceList, ProjectedRecord[]> {
   userId: string;
   currentUser: ProjectedRecord;
+  /** Of everybody. */
+  userIds: readonly string[];
 }

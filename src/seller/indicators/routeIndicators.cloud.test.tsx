@@ -63,6 +63,7 @@ const copies = (records: object[]) => records.map((record) => ({ ...record }));
 const vendorDataIndex = buildVendorCommercialIndex({
   userId: 'ven-01',
   currentUser: {},
+  userIds: [],
   products: [],
   orders: copies(allPedidos),
   visits: copies(allVisitas),

@@ -60,6 +60,7 @@ test("the index's sales give the same figures, however often they are summed", (
   const { paretoSales: preparedSales } = buildVendorCommercialIndex({
     userId: 'u-1',
     currentUser: {},
+    userIds: [],
     orders: [...orders, sale('C-2', '2026-06-06', 5, { items: [line('A', 5)] })].map((order) => ({
       ...order,
     })),

@@ -72,7 +72,7 @@ async function dailyQuota({ definition, frame, scope, context, signal }: CardGoa
   const assigned = await figureOf('meta_asignada', ofToday, signal);
   const quota = assigned > 0 || user ? assigned : toFiniteNumber(definition.targetValue);
   if (quota <= 0) return 0;
-  const soldBefore = soldInPeriod(context.globalPeds, user, cycle.startDate, addDays(today, -1));
+  const soldBefore = soldInPeriod(context, user, cycle.startDate, addDays(today, -1));
   const daysLeft = workingDaysOf({ ...frame, endDate: cycle.endDate }, today);
   return dailyTarget(quota, await runInSlices(soldBefore, signal), daysLeft);
 }

@@ -1,5 +1,6 @@
 import type { Pedido } from '@/core/records/orderRecord';
 import type { VisitaCliente } from '@/core/records/visitRecords';
+import { isGivenTo, toUserIds } from '@/core/rules/orderSeller';
 import { toTrimmedText } from '@/core/text/trimmedText';
 import { normalizeIdentifier } from '@/core/users/userNames';
 import { filterSliced, rememberSliced, type Sliced } from '@/kpi/engine/metrics/slicedMetric';
@@ -13,20 +14,26 @@ export interface ScopeLists {
 }
 
 export type ListOwner =
-  { kind: 'USER'; id: string; username: string } | { kind: 'CLIENT'; ids: readonly string[] };
+  | { kind: 'USER'; id: string; username: string /** Of everybody. */; userIds: readonly string[] }
+  | { kind: 'CLIENT'; ids: readonly string[] };
 
 const isNamed = (value: unknown, name: string) =>
   name !== '' && normalizeIdentifier(value) === name;
 
-const userOrders = rememberSliced((orders: readonly Pedido[], id: string, name: string) =>
-  filterSliced(
-    orders,
-    ({ vendedorId, creadoPor, vendedorNombre }) =>
-      vendedorId === id ||
-      creadoPor === id ||
-      isNamed(vendedorNombre, name) ||
-      isNamed(creadoPor, name),
-  ),
+const userOrders = rememberSliced(
+  (orders: readonly Pedido[], id: string, name: string, ...userIds: string[]) => {
+    const users = toUserIds(userIds);
+    return filterSliced(orders, (order) => {
+      const { vendedorId, creadoPor, vendedorNombre } = order;
+      return (
+        isGivenTo(order, id, users) ??
+        (vendedorId === id ||
+          creadoPor === id ||
+          isNamed(vendedorNombre, name) ||
+          isNamed(creadoPor, name))
+      );
+    });
+  },
 );
 
 /** A merchandiser's visits are mostly booked by somebody else. */
@@ -73,7 +80,7 @@ export function* listsOf(
   }
   const name = normalizeIdentifier(owner.username);
   return {
-    orders: yield* userOrders(all.orders, owner.id, name),
+    orders: yield* userOrders(all.orders, owner.id, name, ...owner.userIds),
     visits: yield* userVisits(all.visits, owner.id, name),
   };
 }

@@ -1,4 +1,5 @@
 import { useIsAwaited } from '@/controls/app/awaitedLists';
+import type { AdminUser } from '@/core/users/adminUsers';
 import type { CardRecords, CardScope } from '@/kpi/dashboard/card/cardData';
 import type { SysKpiDefinition } from '@/kpi/dashboard/definitions/sysKpiDefinition';
 import { MANIFEST_METRIC_KEYS } from '@/kpi/dashboard/grid/definitionMetricKeys';
@@ -11,9 +12,15 @@ import { useScopeLists } from '@/kpi/dashboard/grid/useScopeLists';
 
 const NONE: readonly never[] = [];
 
-function ownerOf({ context, user }: CardScope, clientIds: readonly string[]): ListOwner | null {
+function ownerOf(
+  { context, user }: CardScope,
+  clientIds: readonly string[],
+  users: readonly AdminUser[],
+): ListOwner | null {
   if (context === 'CLIENT') return { kind: 'CLIENT', ids: clientIds };
-  return context === 'USER' && user ? { kind: 'USER', id: user.id, username: user.username } : null;
+  if (context !== 'USER' || !user) return null;
+  const userIds = users.map(({ id }) => id);
+  return { kind: 'USER', id: user.id, username: user.username, userIds };
 }
 
 /** What the shown cards compute from; `records` is null until all of it is there. */
@@ -33,7 +40,7 @@ export function useCardRecords(
 
   const { ids, facts } = useContextClient(clientes, context === 'CLIENT' ? forcedContextId : '');
   const all = { orders: allPedidos, visits: allVisitas };
-  const lists = useScopeLists(ownerOf(scope, ids), all);
+  const lists = useScopeLists(ownerOf(scope, ids, adminUsers), all);
   // Without the pay rules every goal would be 0.
   const isAwaited = useIsAwaited('orders', 'visits', 'payRules');
   useRenderLog([filterMode, context, forcedContextId, viewScope].join('|'), shown.length, lists);

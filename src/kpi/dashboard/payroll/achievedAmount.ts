@@ -3,8 +3,8 @@ import { rememberForList } from '@/core/lists/rememberForList';
 import type { Incentivo } from '@/core/records/incentivo';
 import type { Pedido } from '@/core/records/orderRecord';
 import type { VisitaCliente } from '@/core/records/visitRecords';
+import { userIdsOf } from '@/core/rules/orderSeller';
 import type { AdminUser } from '@/core/users/adminUsers';
-import { normalizeIdentifier } from '@/core/users/userNames';
 import {
   APPROVED_SALE_STATES,
   isCollaboratorOrder,
@@ -53,7 +53,7 @@ function isWithin(
 }
 
 const orderSums = rememberForList((users: readonly AdminUser[]) => {
-  const userIds = new Set(users.map(({ id }) => normalizeIdentifier(id)));
+  const userIds = userIdsOf(users);
   return rememberSliced(function* (
     orders: readonly Pedido[],
     metricType: string,

@@ -1,5 +1,6 @@
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import type { Pedido } from '@/core/records/orderRecord';
+import { isGivenTo } from '@/core/rules/orderSeller';
 import type { AdminUser } from '@/core/users/adminUsers';
 import { normalizeIdentifier } from '@/core/users/userNames';
 import { rememberByText } from '@/kpi/engine/metrics/statusCode';
@@ -18,18 +19,19 @@ const comparable = rememberByText(normalizeIdentifier);
 const equals = (text: string, other: string) => other !== '' && text === other;
 const contains = (text: string, part: string) => part !== '' && text.includes(part);
 
-/** `userIds` are those of all users, in lower case. */
+/** `userIds` are those of all users. */
 export function isCollaboratorOrder(
   order: Pedido,
   collaboratorId: string,
   collaborator: AdminUser | undefined,
   userIds: ReadonlySet<string>,
 ): boolean {
+  const isGiven = isGivenTo(order, collaboratorId, userIds);
+  if (isGiven !== undefined) return isGiven;
+
   const id = comparable(collaboratorId);
   const author = comparable(order.creadoPor);
   const sellerId = comparable(order.vendedorId);
-  // Whoever took it, one alone is paid for it: the office may have given it to somebody else since.
-  if (userIds.has(sellerId)) return sellerId === id;
   if (equals(author, id) || equals(sellerId, id)) return true;
 
   const username = comparable(collaborator?.username);

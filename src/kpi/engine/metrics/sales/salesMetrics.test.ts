@@ -218,7 +218,7 @@ describe('the rankings of the day', () => {
   test('join spellings, clean names, leave out who has left, and give 100 to a goal that is met', () => {
     const peds = [
       aSale('10-01', 22_000_000, { vendedorNombre: ' ANA' }),
-      aSale('10-15', 5, { vendedorId: 'ana' }),
+      aSale('10-15', 5, { vendedorId: 'ana', creadoPor: 'Eva' }),
       aSale('10-15', 2, { vendedorNombre: 'ana ' }),
       aSale('10-15', 9, { vendedorNombre: 'Sur::Norte' }),
       aSale('10-15', 99, { vendedorNombre: 'Eva' }),

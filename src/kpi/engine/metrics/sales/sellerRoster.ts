@@ -1,5 +1,6 @@
 import { rememberForList } from '@/core/lists/rememberForList';
 import type { Pedido } from '@/core/records/orderRecord';
+import { userIdsOf } from '@/core/rules/orderSeller';
 import type { AdminUser } from '@/core/users/adminUsers';
 import { isSellerRole } from '@/core/users/roleCategories';
 import { normalizeIdentifier } from '@/core/users/userNames';
@@ -9,6 +10,7 @@ export interface SellerRoster {
   activeVendorUsers: readonly AdminUser[];
   activeVendorTokens: ReadonlySet<string>;
   inactiveVendorTokens: ReadonlySet<string>;
+  userIds: ReadonlySet<string>;
 }
 
 /** Ids, names and address of a user, trimmed, in lower case. */
@@ -30,6 +32,7 @@ export const sellerRoster = rememberForList((users: readonly AdminUser[]): Selle
     activeVendorUsers,
     activeVendorTokens: new Set(activeVendorUsers.flatMap(userIdentityTokens)),
     inactiveVendorTokens: new Set(inactiveSellers.flatMap(userIdentityTokens)),
+    userIds: userIdsOf(users),
   };
 });
 
@@ -42,10 +45,14 @@ const OWNER_FIELDS = [
   'vendedor',
 ] as const;
 
+const GIVEN_TO = ['vendedorId'] as const;
+
 /** A name that an active seller shares doesn't count against the order. */
 export function isInactiveSellerOrder(order: Pedido, roster: SellerRoster): boolean {
   if (!roster.inactiveVendorTokens.size) return false;
-  return OWNER_FIELDS.some((field) => {
+  const isGiven = roster.userIds.has(normalizeIdentifier(order.vendedorId));
+  // Who took it says nothing of an order that the office gave to somebody else.
+  return (isGiven ? GIVEN_TO : OWNER_FIELDS).some((field) => {
     if (!order[field]) return false;
     const token = normalizeIdentifier(order[field]);
     return roster.inactiveVendorTokens.has(token) && !roster.activeVendorTokens.has(token);
