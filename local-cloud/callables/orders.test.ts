@@ -627,6 +627,30 @@ test('A delivery goes by the lines of now, not by those that the deliverer opene
   expect(c.order().estado).toBe('ENTREGADO');
 });
 
+test('A paid delivery that was reported by mistake is taken back, and its money leaves the run', () => {
+  const c = company();
+  c.create([['A', 5]]);
+  sendOut(c);
+  c.put('manifiestos_entrega/m1', {
+    ...{ gastosPagados: true, recaudoTotal: 9000, recaudoEfectivoTotal: 7000 },
+    recaudoTransferenciaTotal: 2000,
+  });
+  report(c, 'ENTREGADO_TOTAL', [5], 'e1', 'ruta', { monto: 5000, metodo: 'EFECTIVO' });
+  for (const state of ['ANULADO', 'EN TRANSITO']) c.setState(state);
+  expect(c.order()).toMatchObject({ manifiestoId: 'm1', registroEntrega: { manifiestoId: 'm1' } });
+  expect(c.setState('FACTURADO')).toEqual({ manifiestoIdDesvinculado: 'm1' });
+  expect(c.order()).toMatchObject({
+    estado: 'FACTURADO',
+    manifiestoId: null,
+    registroEntrega: null,
+  });
+  expect(c.all('registros_entregas')).toEqual([]);
+  expect(c.read('manifiestos_entrega/m1')).toMatchObject({
+    ...{ recaudoTotal: 4000, recaudoEfectivoTotal: 2000, recaudoTransferenciaTotal: 2000 },
+  });
+  expect(c.stock()).toEqual([95, 10, 3]);
+});
+
 test.each<[name: string, call: (c: Company) => unknown, answer: RegExp]>([
   ['nobody signed in', (c) => c.create([['A', 1]], {}, 'x', ''), /^unauthenticated/],
   [

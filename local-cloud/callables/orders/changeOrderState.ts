@@ -1,3 +1,4 @@
+import { toFiniteNumber } from '@/core/formatting/numbers';
 import {
   getInventoryTransition,
   NON_STOCK_STATES,
@@ -49,18 +50,72 @@ function requireRight(person: Person, order: Fields, state: string): void {
   );
 }
 
+const collectedFor = (order: Fields) =>
+  readCollected(readStoredOrder({ ...order, id: '' }).registroEntrega);
+
+const DELIVERED_OR_SET_ASIDE = new Set(['ENTREGADO', 'ENVIADO', ...NON_STOCK_STATES]);
+
 /**
  * Sent out again, the client would be asked for the whole amount once more, and the books would know only that. One that
  * was voided or put on hold by mistake becomes "ENTREGADO" again.
  */
 function requireUnpaid(order: Fields, state: string): void {
   const before = normalizeOrderState(textOf(order.estado));
-  if (state !== 'FACTURADO' || !(before === 'ENTREGADO' || NON_STOCK_STATES.has(before))) return;
-  if (readCollected(readStoredOrder({ ...order, id: '' }).registroEntrega).all === 0) return;
+  if (state !== 'FACTURADO' || !DELIVERED_OR_SET_ASIDE.has(before)) return;
+  if (collectedFor(order).all === 0) return;
   throw new CallableError(
     'failed-precondition',
-    `El pedido ${textOf(order.facturaNum)} ya se entregó y se cobró: no puede volver a salir. Si falta mercancía, crea otro pedido; si fue un error, anúlalo primero.`,
+    `El pedido ${textOf(order.facturaNum)} ya se entregó y se cobró: no puede volver a salir. Si falta mercancía, crea otro pedido; si el entregador lo reportó por error, pásalo primero a "En Tránsito".`,
   );
+}
+
+/**
+ * A delivery that was reported by mistake is put back on the road, where the deliverer reports it anew. When the order
+ * leaves his run instead, the report goes, and with it the money that it brought into a run that is closed already.
+ */
+function withdrawReport(tx: Transaction, { id, fields }: MovedOrder, state: string): Fields {
+  const manifestId = textOf(fields.manifiestoId);
+  const { all, cash, transfer } = collectedFor(fields);
+  const isMistaken =
+    state === 'FACTURADO' &&
+    normalizeOrderState(textOf(fields.estado)) === 'EN TRANSITO' &&
+    manifestId !== '' &&
+    recordOf(fields.registroEntrega).manifiestoId === manifestId &&
+    all > 0;
+  if (!isMistaken) return {};
+  const reports = tx.find('registros_entregas', {
+    where: [
+      ['pedidoId', '==', id],
+      ['manifiestoId', '==', manifestId],
+    ],
+  });
+  for (const report of reports) {
+    if (collectedFor({ registroEntrega: report.fields }).all === 0) continue;
+    tx.delete(report.path);
+    tx.delete(`registros_rastreo/entrega_${report.id}`);
+  }
+  const run = tx.get(`manifiestos_entrega/${manifestId}`);
+  if (run?.gastosPagados === true) {
+    const without = (total: Value | undefined, part: number) =>
+      Math.max(0, toFiniteNumber(total) - part);
+    tx.update(`manifiestos_entrega/${manifestId}`, {
+      recaudoTotal: without(run.recaudoTotal, all),
+      recaudoEfectivoTotal: without(run.recaudoEfectivoTotal, cash),
+      recaudoTransferenciaTotal: without(run.recaudoTransferenciaTotal, transfer),
+      updatedAt: tx.now,
+    });
+  }
+  return { registroEntrega: null, 'entregaInfo.status': null, 'entregaInfo.manifiestoId': null };
+}
+
+/** One that was voided after it was paid for belongs to its run again once it is delivered or on the road. */
+function relinkingFields(tx: Transaction, order: Fields, state: string): Fields {
+  const { manifiestoId, entregadorId } = recordOf(order.registroEntrega);
+  const isBack = state === 'ENTREGADO' || state === 'EN TRANSITO';
+  if (!isBack || textOf(order.manifiestoId) || collectedFor(order).all === 0) return {};
+  const id = textOf(manifiestoId);
+  if (!id || id.includes('/') || !tx.get(`manifiestos_entrega/${id}`)) return {};
+  return { manifiestoId: id, entregadorAsignadoId: textOf(entregadorId) || null };
 }
 
 /**
@@ -165,7 +220,8 @@ export const actualizarEstadoPedidoSeguro: Callable = ({ data, caller, db }) =>
     }
     tx.update(`pedidos/${id}`, {
       ...changes,
-      ...(leavesManifest && unlinkingFields(fields)),
+      ...(leavesManifest ? unlinkingFields(fields) : relinkingFields(tx, fields, name)),
+      ...withdrawReport(tx, order, name),
       estado: state,
       salidaInventario: moveGoods(tx, person, order, name, recordId),
       updatedAt: tx.now,

@@ -41,6 +41,8 @@ test('a delivery outlasts a load with the old order, and gives way to a newer on
   expect(stopsOf(reloaded)).toMatchObject([paid]);
   const voided = order({ estado: 'ANULADO', updatedAt: 2000 });
   expect(stopsOf(load([voided], reloaded))).toMatchObject([{ estado: 'ANULADO' }]);
+  const putBack = order({ estado: 'EN TRANSITO', updatedAt: 3000 });
+  expect(stopsOf(reloaded, [putBack])).toMatchObject([{ estado: 'EN TRANSITO' }]);
 });
 
 test('the pay begins as promised and loses only the share of what is not collected', () => {

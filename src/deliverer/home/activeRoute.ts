@@ -6,6 +6,7 @@ import {
   isOnTheRoad,
   isOrderHandled,
   type ParadaEntrega,
+  stateOf,
   toDeliveryStop,
 } from '@/deliverer/home/deliveryStop';
 import type { ActiveManifest } from '@/dispatch/manifests/manifestServices';
@@ -66,8 +67,12 @@ export function routeStops(
     const stop = toDeliveryStop(order, clientIndex);
     const version = getOrderVersion(order);
     const recorded = results.get(order.id);
-    if (recorded && version <= recorded.version) return { ...stop, ...recorded.result };
     const latest = listed.get(order.id);
+    const seen = Math.max(version, recorded?.version ?? 0);
+    // So the office gives back to the deliverer what he reported by mistake.
+    const isPutBack = latest && stateOf(latest) === 'EN TRANSITO' && getOrderVersion(latest) > seen;
+    if (isPutBack) return toDeliveryStop(latest, clientIndex);
+    if (recorded && version <= recorded.version) return { ...stop, ...recorded.result };
     const isOutdated = latest && !isOrderHandled(stop) && getOrderVersion(latest) > version;
     return isOutdated ? toDeliveryStop(latest, clientIndex) : stop;
   };

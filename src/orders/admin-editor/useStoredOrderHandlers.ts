@@ -44,7 +44,8 @@ const orderName = (order: Pedido | undefined, orderId: string) => order?.factura
 
 /** Whoever invoices again what the client had paid for means a delivered order, not one that is to go out. */
 const isPaidAndSetAside = ({ estado, registroEntrega }: Pedido) =>
-  NON_STOCK_STATES.has(normalizeOrderState(estado)) && readCollected(registroEntrega).all > 0;
+  ['ENVIADO', ...NON_STOCK_STATES].includes(normalizeOrderState(estado)) &&
+  readCollected(registroEntrega).all > 0;
 
 function describeStateChange(
   state: string,
