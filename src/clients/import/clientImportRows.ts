@@ -1,9 +1,13 @@
 import { CLIENT_SHEET_COLUMNS, type ClientSheetColumn } from '@/clients/bulk/clientWorkbook';
 import { NO_SELLER } from '@/clients/list/clientListRules';
 import { buildClientMapLink } from '@/clients/record/clientMapLink';
+import {
+  findNamedCell,
+  type NamedCell,
+  SHORTEST_PART,
+  toNamedCells,
+} from '@/core/files/sheetColumns';
 import { type SheetCell, type SheetRow, withDecimalPoint } from '@/core/files/spreadsheet';
-import { readOnce } from '@/core/functions/readOnce';
-import { stripAccents } from '@/core/text/foldText';
 
 type TextColumn = Exclude<ClientSheetColumn, 'latitud' | 'longitud'>;
 
@@ -46,42 +50,8 @@ const OWNER_NAMES = ['nombre', 'nombres'];
 const LATITUDE_HEADERS = ['latitud', 'lat', 'LATITUD'];
 const LONGITUDE_HEADERS = ['longitud', 'lng', 'long', 'LONGITUD'];
 
-/** Shorter names stand in too many other words. */
-const SHORTEST_PART = 4;
-
-interface NamedCell {
-  /** Header in lower case. */
-  header: string;
-  /** The same without blanks around it. */
-  name: string;
-  value: SheetCell;
-}
-
-const withoutAccents = readOnce(stripAccents);
-
-/** Text of the first column with one of the names, else of the first one that contains a name. */
-function findColumn(cells: readonly NamedCell[], names: readonly string[]): string {
-  for (const name of names) {
-    const cell = cells.find((other) => other.name === name);
-    if (cell) return String(cell.value).trim();
-  }
-  for (const name of names) {
-    if (name.length < SHORTEST_PART) continue;
-    const cell = cells.find(({ header }) => header.includes(name));
-    if (cell) return String(cell.value).trim();
-  }
-  return '';
-}
-
-/** Accents count only where another column does without: with "Código" unread, every client would be created anew. */
-function readColumn(cells: readonly NamedCell[], names: readonly string[]): string {
-  const plain = ({ header, name, value }: NamedCell): NamedCell => ({
-    header: withoutAccents(header),
-    name: withoutAccents(name),
-    value,
-  });
-  return findColumn(cells, names) || findColumn(cells.map(plain), names);
-}
+const readColumn = (cells: readonly NamedCell[], names: readonly string[]): string =>
+  String(findNamedCell(cells, names)?.value ?? '').trim();
 
 /** 0 stands for a coordinate that was never filled in. */
 const readCoordinate = (row: SheetRow, headers: readonly string[]) =>
@@ -129,13 +99,6 @@ function createIdMaker(): () => string {
     given.add(id);
     return id;
   };
-}
-
-function toNamedCells(row: SheetRow): NamedCell[] {
-  return Object.entries(row).flatMap(([title, value]) => {
-    const header = title.toLowerCase();
-    return value === undefined ? [] : [{ header, name: header.trim(), value }];
-  });
 }
 
 /**

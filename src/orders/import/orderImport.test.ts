@@ -58,7 +58,7 @@ test('Columns are found by any of their names, and each line gets its verdict', 
       VENDEDOR: 'ana',
       Sku: ' a ',
       Cantidad: '3',
-      Estado: 'en ruta',
+      Situación: 'en ruta',
     },
     // Another column holds this row's number; its own state isn't known.
     {

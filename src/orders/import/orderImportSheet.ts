@@ -4,6 +4,7 @@ import { readCellNumber, type SheetCell, type SheetRow } from '@/core/files/spre
 import type { Producto } from '@/core/records/producto';
 import { normalizeSkuKey } from '@/core/records/skuKey';
 import { getPriceInList } from '@/core/rules/priceLists';
+import { foldText } from '@/core/text/foldText';
 import { toTrimmedText } from '@/core/text/trimmedText';
 import type { ImportedOrderState, OrderImportLine } from '@/orders/import/orderImportRecords';
 
@@ -72,7 +73,7 @@ export function readImportHour(cell: SheetCell | undefined): string {
 function createCellReader(): (row: SheetRow) => Cells {
   const heads = new Map<string, string>();
   const toHead = (text: string) => {
-    const head = heads.get(text) ?? text.trim().toLowerCase();
+    const head = heads.get(text) ?? foldText(text);
     heads.set(text, head);
     return head;
   };

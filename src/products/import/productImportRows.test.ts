@@ -20,9 +20,20 @@ test.each<[string, SheetRow, Partial<ProductImportRow>]>([
     },
   ],
   [
-    'the least order also names the stock',
+    'the least order also names the stock, but of new products only',
     { sku: 1, nombre: 'Uno', stock_minimo: 6, min_pedido: 2 },
-    { sku: '1', min_pedido: 6, stock_disponible: 6 },
+    {
+      ...{ sku: '1', min_pedido: 6, stock_disponible: 6 },
+      emptyColumns: ['categoria', 'presentacion', 'empaque', 'costo', 'stock_disponible'],
+    },
+  ],
+  [
+    'accents in its headers',
+    { Código: 'a', Descripción: 'Uno', 'Categoría ': 'Té', 'Stock mínimo': 6, Stock: 9 },
+    {
+      ...{ sku: 'A', nombre: 'Uno', categoria: 'Té', min_pedido: 6, stock_disponible: 9 },
+      emptyColumns: ['presentacion', 'empaque', 'costo'],
+    },
   ],
   [
     'a purchase price is the cost and a price',

@@ -1,4 +1,5 @@
 import { type FaultyRow, sheetRowNumber } from '@/core/files/faultyRows';
+import { findNamedCell, toNamedCells } from '@/core/files/sheetColumns';
 import { readCellNumber, type SheetCell, type SheetRow } from '@/core/files/spreadsheet';
 import { normalizeSkuKey } from '@/core/records/skuKey';
 import { toTrimmedText } from '@/core/text/trimmedText';
@@ -44,24 +45,6 @@ type Column = keyof typeof COLUMN_NAMES;
 const TEXT_COLUMNS = ['categoria', 'presentacion', 'empaque'] as const;
 const NUMBER_COLUMNS = ['costo', 'stock_disponible', 'min_pedido'] as const;
 
-/** Shorter names stand in too many other words. */
-const SHORTEST_PART = 4;
-
-/** The first column with one of the names and a value, else the first one that contains a name. */
-function readColumn(row: SheetRow, column: Column): SheetCell | undefined {
-  const names: readonly string[] = COLUMN_NAMES[column];
-  const headers = Object.keys(row);
-  const header =
-    names
-      .map((name) => headers.find((text) => text.trim().toLowerCase() === name))
-      .find((found) => found !== undefined) ??
-    names
-      .filter((name) => name.length >= SHORTEST_PART)
-      .map((name) => headers.find((text) => text.toLowerCase().includes(name)))
-      .find((found) => found !== undefined);
-  return header === undefined ? undefined : row[header];
-}
-
 /** Price-list key of a price column; null for another column. */
 function priceKeyOf(header: string): string | null {
   const name = header.toLowerCase();
@@ -93,9 +76,13 @@ export function readProductRows(sheet: readonly SheetRow[]): ProductImport {
     return key !== null && isStorableKey(key) ? [{ header, key }] : [];
   });
   const all = sheet.map((row): ProductImportRow => {
-    const text = (column: Column) => String(readColumn(row, column) ?? '');
-    const number = (column: Column, fallback = 0) =>
-      readCellNumber(readColumn(row, column)) ?? fallback;
+    const cells = toNamedCells(row);
+    const find = (column: Column) => findNamedCell(cells, COLUMN_NAMES[column]);
+    const read = (column: Column) => find(column)?.value;
+    const text = (column: Column) => String(read(column) ?? '');
+    const number = (column: Column, fallback = 0) => readCellNumber(read(column)) ?? fallback;
+    // "Stock mínimo" alone says nothing of what is in the store.
+    const isStockUnsaid = find('stock_disponible')?.name === find('min_pedido')?.name;
     return {
       sku: normalizeSkuKey(text('sku')),
       nombre: text('nombre').trim(),
@@ -111,7 +98,9 @@ export function readProductRows(sheet: readonly SheetRow[]): ProductImport {
       ),
       emptyColumns: [
         ...TEXT_COLUMNS.filter((column) => !text(column)),
-        ...NUMBER_COLUMNS.filter((column) => isUnread(readColumn(row, column))),
+        ...NUMBER_COLUMNS.filter(
+          (column) => isUnread(read(column)) || (column === 'stock_disponible' && isStockUnsaid),
+        ),
       ],
       emptyPrices: priceColumns.flatMap(({ header, key }) => (isUnread(row[header]) ? key : [])),
     };
