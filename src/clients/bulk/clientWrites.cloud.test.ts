@@ -1,7 +1,9 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import { assignPriceList, deleteClients } from '@/clients/bulk/clientBulkWrites';
+import { toClientSheetRow } from '@/clients/bulk/clientWorkbook';
 import { findAbsentColumns, readClientRows } from '@/clients/import/clientImportRows';
 import { importClients } from '@/clients/import/importClients';
+import { todayLocalISODate } from '@/core/calendar/calendarDates';
 import type { SheetRow } from '@/core/files/spreadsheet';
 import type { Cliente } from '@/core/records/cliente';
 import {
@@ -132,6 +134,19 @@ test('a sheet changes the payment term of a client, unless it only repeats the e
   await layOut({ 'clientes/C-4': { ...client, forma_de_pago: '' } });
   await importSheet(['codigo', 'forma_de_pago'], { codigo: 'C-4', forma_de_pago: 'credito' });
   expect(await stored('clientes/C-4')).toMatchObject({ forma_de_pago_id: 'fp-2' });
+});
+
+test('an exported client that is imported again keeps its own channel, unless the sheet names another', async () => {
+  const client = {
+    ...{ codigo: 'C-5', nombre: 'Ana', canal: 'TAT', canal_origen: 'MANUAL' },
+    ...{ ticket_promedio: 400_000, frecuencia_dias: 30, ultimo_visita: todayLocalISODate() },
+  };
+  await layOut({ 'clientes/C-5': client });
+  const exported = { ...toClientSheetRow(client as Cliente, []), celular: '300' };
+  await importSheet(Object.keys(exported), exported);
+  expect(await stored('clientes/C-5')).toMatchObject({ ...client, celular: '300' });
+  await importSheet(Object.keys(exported), { ...exported, canal: 'MAYORISTA' });
+  expect(await stored('clientes/C-5')).toMatchObject({ canal: 'MAYORISTA' });
 });
 
 test('an import that broke off is sent again without doubling clients', async () => {

@@ -8,6 +8,7 @@ import { writeInBatches } from '@/core/documents/writeAtomically';
 import type { HistoricalDocument } from '@/core/history/historicalRecords';
 import { readByCode } from '@/core/history/serverReads';
 import type { ListaPrecios, MaestroItem } from '@/core/records/maestroItem';
+import { classifyClientSegment } from '@/core/rules/clientSegment';
 import { findNamedPriceList } from '@/core/rules/priceLists';
 
 /** Days between two visits where the sheet says nothing. */
@@ -73,6 +74,14 @@ function paymentTermFields(
   return id ? { forma_de_pago_id: id } : {};
 }
 
+/** An exported sheet names the class of the client's purchases where its channel would stand; that chooses no channel. */
+const repeatsExportedClass = (row: ClientImportRow, stored: HistoricalDocument, now: Date) =>
+  row.canal ===
+  classifyClientSegment(
+    { ...stored.data, ticket_promedio: row.ticket_promedio, frecuencia_dias: row.frecuencia_dias },
+    now,
+  );
+
 /**
  * Finds a stored client by the code of a row. As in the editor a code is taken in any letter case: a second client "c-1"
  * would stand in the place of C-1 on a seller's route.
@@ -107,7 +116,7 @@ export async function importClients(
 ): Promise<void> {
   // Before the first batch: a code that names no document would end the import halfway.
   for (const { id } of rows) requireDocumentId(id);
-  const now = new Date().toISOString();
+  const now = new Date();
   const codes = rows.map(({ codigo }) => codigo).filter(isDocumentId);
   const findStored = await readStoredClients(codes);
   const leftAlone = absentColumns.flatMap((column) => STORED_NAMES[column] ?? [column]);
@@ -115,18 +124,18 @@ export async function importClients(
     rows,
     (row) => {
       const held = findStored(row.id);
-      const client = toClientFields(row, listasDePrecios, now);
+      const client = toClientFields(row, listasDePrecios, now.toISOString());
       const fields = Object.entries({
         ...client,
         codigo: String(held?.data.codigo || held?.id || row.id),
         ...paymentTermFields(client.forma_de_pago, held, formasDePago),
       });
+      const kept =
+        held && repeatsExportedClass(row, held, now) ? [...leftAlone, 'canal'] : leftAlone;
       return {
         action: 'merge',
         document: doc(db, 'clientes', held?.id ?? requireDocumentId(row.id)),
-        fields: Object.fromEntries(
-          held ? fields.filter(([name]) => !leftAlone.includes(name)) : fields,
-        ),
+        fields: Object.fromEntries(held ? fields.filter(([name]) => !kept.includes(name)) : fields),
       };
     },
     { onProgress },
