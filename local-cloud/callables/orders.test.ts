@@ -260,6 +260,34 @@ const stories: [name: string, steps: Step[]][] = [
     ],
   ],
   [
+    'delivered in part: later a return comes in, and a wrong number that is put right moves nothing',
+    [
+      [(c) => c.create([['A', 10]]), [90, 10, 3]],
+      [sendOut, [90, 10, 3]],
+      [(c) => report(c, 'ENTREGADO_PARCIAL', [6]), [90, 10, 3]],
+      [(c) => c.approve(lastRecord(c)), [94, 10, 3]],
+      ...(
+        [
+          [10, 96],
+          [13, 93],
+          [10, 96],
+        ] as const
+      ).map(
+        ([units, left]): Step => [
+          (c) =>
+            c.edit({
+              items: toLines([
+                ['A', units],
+                ['A', 2, { ...returned, subtotal: -2000 }],
+              ]),
+            }),
+          [left, 10, 3],
+        ],
+      ),
+      [remove, full],
+    ],
+  ],
+  [
     'delivered in part and sent again: it goes out whole, whenever the office approves',
     [
       [(c) => c.create([['A', 7]]), [93, 10, 3]],

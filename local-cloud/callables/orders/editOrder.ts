@@ -1,6 +1,7 @@
 import { isDeepStrictEqual } from 'node:util';
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import { roundToCents } from '@/core/formatting/roundToCents';
+import { hasComeBackInPart } from '@/core/records/orderReadings';
 import { normalizeOrderState } from '@/core/records/orderStates';
 import { normalizeSkuKey } from '@/core/records/skuKey';
 import { readStoredOrder } from '@/core/records/storedOrder';
@@ -94,8 +95,11 @@ function applyPatch(tx: Transaction, person: Person, order: MovedOrder, sent: Fi
   if (patch.clienteId !== undefined && patch.clienteId !== fields.clienteId) requireClient(patch);
 
   const held = readHeldStock(fields);
+  const settledDelivery = hasComeBackInPart(readStoredOrder({ ...fields, id }))
+    ? recordOf(fields.registroEntrega)
+    : undefined;
   const wanted = holdsGoods(fields.estado)
-    ? heldAfterEdit(held.units, oldLines, newLines)
+    ? heldAfterEdit(held.units, oldLines, newLines, settledDelivery)
     : held.units;
   const edited = { id, fields: { ...fields, ...patch } };
   const units = moveStock(tx, person, edited, held.units, wanted, 'edit');

@@ -68,17 +68,33 @@ export function combineUnits(
   return combined;
 }
 
+function undeliveredUnits(lines: readonly Fields[], delivery: Fields): Units {
+  const units = new Map<string, number>();
+  for (const short of undeliveredOf(lines, recordsOf(delivery.items)))
+    addLine(units, short.line, short.units);
+  return units;
+}
+
+/** What the lines take out of the stock once the office has taken back what wasn't delivered of them. */
+const unitsKept = (lines: readonly Fields[], settledDelivery: Fields): Units =>
+  combineUnits(
+    unitsOfLines(lines),
+    undeliveredUnits(lines, settledDelivery),
+    (ordered, undelivered) => ordered - undelivered,
+  );
+
 /**
- * What is held after an edit: the change of the lines. Units that stood on the lines without being held, since they came
- * back from a delivery or the order was imported, are struck off first and move nothing.
+ * What is held after an edit: the change of the lines, of a settled partial delivery that of what the client has. Units
+ * that stood on the lines without being held, since the order was imported, are struck off first and move nothing.
  */
 export function heldAfterEdit(
   held: Units,
   oldLines: readonly Fields[],
   newLines: readonly Fields[],
+  settledDelivery: Fields = {},
 ): Units {
-  const before = unitsOfLines(oldLines);
-  const after = unitsOfLines(newLines);
+  const before = unitsKept(oldLines, settledDelivery);
+  const after = unitsKept(newLines, settledDelivery);
   const lines = combineUnits(before, after, (old, now) => now - old);
   return combineUnits(held, lines, (units, change, sku) => {
     const old = before.get(sku) ?? 0;
@@ -86,13 +102,6 @@ export function heldAfterEdit(
     const stays = old > 0 ? Math.min(units, kept) : old < 0 ? Math.max(units, kept) : units;
     return stays + old + change - kept;
   });
-}
-
-function undeliveredUnits(lines: readonly Fields[], delivery: Fields): Units {
-  const units = new Map<string, number>();
-  for (const short of undeliveredOf(lines, recordsOf(delivery.items)))
-    addLine(units, short.line, short.units);
-  return units;
 }
 
 /** What is held once the undelivered goods are back: never less than what the client has. */
