@@ -35,23 +35,25 @@ describe('the kardex', () => {
       sale('two lines', '2025-06-03', [line('A', 12), line('A', 1)]),
       sale('same day', '2025-06-05', [line('A', 2, RETURN), line('A', 0, { unidades: 5 })]),
       sale('returned', '2025-06-10', [line('A', 4, RETURN)]),
+      sale('in a combo', '2025-06-10', [line('COMBO', 2, { componentes: [{ sku: 'A', qty: 3 }] })]),
     ],
   );
 
   test('lists what came and left, on one day the purchase on top', () => {
     expect(movements.map(({ id, cantidad }) => `${id} ${cantidad}`)).toEqual([
+      'V-in a combo 6',
       'C-older 10',
       'V-same day 5',
       'V-two lines 12',
       'C-first 30',
       'V-undated 1',
     ]);
-    expect(movements[0]?.precio).toBe(700);
+    expect(movements[1]?.precio).toBe(700);
   });
 
   test('ends on the present stock, on one day the sale on top', () => {
     const rows = buildKardexBalance(movements, 40);
-    expect(rows.map(({ saldo }) => saldo)).toEqual([40, 45, 35, 47, 17]);
+    expect(rows.map(({ saldo }) => saldo)).toEqual([40, 46, 51, 41, 53, 23]);
     expect(rows[0]?.subtipo).toBe('VENTA');
   });
 });
