@@ -530,6 +530,9 @@ test('An edit on the road changes the merchandise cost of the order, one before 
   report(c, 'ENTREGADO_TOTAL', [2, 1]);
   c.edit({ items: toLines([['A', 1]]) });
   expect(costs()).toEqual([2450, 2500]);
+  // Put back on the road, it has to be delivered as it is now.
+  c.setState('EN TRANSITO');
+  expect(costs()).toEqual([500 - 50, 500]);
 });
 
 test('Numbers: a free proposed one, else the next, never one in use or past the end', () => {

@@ -1,6 +1,7 @@
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import {
   getInventoryTransition,
+  isOnTheRoad,
   NON_STOCK_STATES,
   normalizeOrderState,
 } from '@/core/records/orderStates';
@@ -26,6 +27,7 @@ import {
   unitsOfLines,
 } from './heldStock';
 import { writeAuditEntry } from './orderAudit';
+import { costOfPresentGoods } from './orderCost';
 import { type MovedOrder, moveStock, type StockCause } from './stockMovements';
 import { requireDelivery, requireOrder, requireOrderId, toStoredState } from './storedOrder';
 
@@ -222,6 +224,10 @@ export const actualizarEstadoPedidoSeguro: Callable = ({ data, caller, db }) =>
       ...changes,
       ...(leavesManifest ? unlinkingFields(fields) : relinkingFields(tx, fields, name)),
       ...withdrawReport(tx, order, name),
+      // The office may have changed its lines since it was delivered.
+      ...(isOnTheRoad(name) &&
+        !isOnTheRoad(textOf(fields.estado)) &&
+        costOfPresentGoods(tx, { id, fields: { ...fields, estado: state } })),
       estado: state,
       salidaInventario: moveGoods(tx, person, order, name, recordId),
       updatedAt: tx.now,

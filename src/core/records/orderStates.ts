@@ -28,6 +28,11 @@ export function normalizeOrderState(state: string | null | undefined): string {
     .trim();
 }
 
+const ROAD_STATES: ReadonlySet<string> = new Set(['EN RUTA', 'EN TRANSITO', 'DESPACHADO']);
+
+export const isOnTheRoad = (state: string | undefined): boolean =>
+  ROAD_STATES.has(normalizeOrderState(state));
+
 export function getInventoryTransition(
   from: string | undefined,
   to: string | undefined,
