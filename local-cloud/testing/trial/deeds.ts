@@ -157,7 +157,9 @@ const changeUnits: Deed = async (company, dice) => {
 
 const setState: Deed = async ({ notebook }, dice) => {
   const order = dice.maybeOneOf(
-    notebook.orders.filter(({ place, paid }) => place !== 'deleted' && !paid),
+    notebook.orders.filter(
+      ({ place, paid, isMistaken }) => place !== 'deleted' && !paid && !isMistaken,
+    ),
   );
   if (!order) return '';
   const isInvoicedAgain = order.place === 'voided' || (order.place !== 'store' && dice.upTo(1) > 0);
@@ -168,6 +170,44 @@ const setState: Deed = async ({ notebook }, dice) => {
   const place = isInvoicedAgain ? 'store' : 'voided';
   Object.assign(order, { place, run: '', missing: {}, isOpen: false });
   return `${nameOf(notebook, order)} is set to ${estado}`;
+};
+
+/** Voids what was delivered and paid; from then on only the delivery itself can be restored. */
+const voidPaid: Deed = async ({ notebook }, dice) => {
+  const order = dice.maybeOneOf(
+    notebook.orders.filter(({ place, paid }) => ['client', 'voided'].includes(place) && paid),
+  );
+  if (!order) return '';
+  const estado = order.place === 'client' ? 'ANULADO' : 'ENTREGADO';
+  await actualizarEstadoPedido(order.id, estado, {
+    camposAdicionales: { comentarioCambioEstadoManual: 'A mano' },
+  });
+  order.place = estado === 'ANULADO' ? 'voided' : 'client';
+  return `${nameOf(notebook, order)}, which was paid, is set to ${estado}`;
+};
+
+/** A payment that was reported by mistake: the order goes back to its deliverer, or to the store when his run is over. */
+const takeReportBack: Deed = async ({ notebook }, dice) => {
+  const order = dice.maybeOneOf(
+    notebook.orders.filter(
+      ({ place, paid, isMistaken, missing }) =>
+        isMistaken || (place === 'client' && paid && !describe(missing)),
+    ),
+  );
+  const run = notebook.runs.find(({ id }) => id === order?.run);
+  if (!order || !run) return '';
+  const isLeaving = order.isMistaken || run.isClosed;
+  if (!order.isMistaken) {
+    await actualizarEstadoPedido(order.id, 'EN TRANSITO');
+    run.collected -= order.paid;
+    Object.assign(order, { place: 'road', paid: 0, isMistaken: true });
+  }
+  if (isLeaving) {
+    await actualizarEstadoPedido(order.id, 'FACTURADO');
+    run.stops.delete(order.id);
+    Object.assign(order, { place: 'store', run: '', isMistaken: false });
+  }
+  return `${nameOf(notebook, order)} was reported by mistake, and is ${isLeaving ? 'in the store' : 'on the road'} again`;
 };
 
 const dispatch: Deed = async (company, dice) => {
@@ -214,10 +254,12 @@ const changeRun: Deed = async (company, dice) => {
   const listed = manifest.pedidosIds ?? [];
   const isAdded = dice.upTo(1) === 0;
   const order = dice.maybeOneOf(
-    notebook.orders.filter(({ id, place, run: present }) =>
-      isAdded
-        ? place === 'store' && !run.isClosed && !listed.includes(id)
-        : present === run.id && listed.includes(id),
+    notebook.orders.filter(({ id, place, run: present, isMistaken }) =>
+      isMistaken
+        ? false
+        : isAdded
+          ? place === 'store' && !run.isClosed && !listed.includes(id)
+          : present === run.id && listed.includes(id),
     ),
   );
   if (!order) return '';
@@ -293,7 +335,10 @@ const deliver: Deed = async ({ notebook }, dice) => {
   run.stops.set(order.id, order.client);
   run.collected += paid;
   const isOpen = outcome !== 'ENTREGADO_TOTAL';
-  Object.assign(order, { place: isFailed ? 'back' : 'client', missing, isOpen, paid });
+  Object.assign(order, {
+    ...{ place: isFailed ? 'back' : 'client', missing, isOpen, paid },
+    isMistaken: false,
+  });
   return `${nameOf(notebook, order)}: ${outcome}, without ${describe(missing) || 'nothing'}, paid ${paid}`;
 };
 
@@ -311,7 +356,9 @@ const closeRun: Deed = async ({ notebook, deliverer }, dice) => {
 };
 
 const settle: Deed = async ({ notebook }, dice) => {
-  const order = dice.maybeOneOf(notebook.orders.filter(({ isOpen }) => isOpen));
+  const order = dice.maybeOneOf(
+    notebook.orders.filter(({ isOpen, place }) => isOpen && place !== 'voided'),
+  );
   if (!order) return '';
   const stored = await storedOrder(order);
   if (!getPendingIncidents([stored], '').length) {
@@ -493,7 +540,9 @@ const changeIncident: Deed = async ({ notebook }, dice) => {
 const deleteRun: Deed = async ({ notebook }, dice) => {
   const ordersOf = (run: string) => notebook.orders.filter((order) => order.run === run);
   const run = dice.maybeOneOf(
-    openRuns(notebook).filter(({ id }) => ordersOf(id).every(({ place }) => place === 'road')),
+    openRuns(notebook).filter(({ id }) =>
+      ordersOf(id).every(({ place, isMistaken }) => place === 'road' && !isMistaken),
+    ),
   );
   if (!run) return '';
   await eliminarManifiesto(run.id);
@@ -521,7 +570,7 @@ export const DEEDS: Readonly<Record<Who, readonly Deed[]>> = {
     ...[dispatch, dispatch, dispatch, settle, settle, settle, settle],
     ...[changeUnits, changeUnits, setState, setState, changeRun, changeRun],
     ...[changeIncident, deleteRun, deleteOrder, buy, paySupplier, borrow, repay],
-    ...[correctPurchase, deletePurchase, countStore],
+    ...[correctPurchase, deletePurchase, countStore, voidPaid, takeReportBack],
   ],
   deliverer: [deliver, deliver, deliver, deliver, closeRun],
 };

@@ -61,6 +61,8 @@ export interface NotedOrder {
   isOpen: boolean;
   /** Pesos that the delivery which stands brought in. */
   paid: number;
+  /** It was reported and paid by mistake, and is on the road again. */
+  isMistaken?: boolean;
 }
 
 export interface NotedRun {

@@ -131,14 +131,11 @@ async function walletRows(company: Company): Promise<Row[]> {
   const manifests = (await storedIn('manifiestos_entrega')).map(readStoredManifest);
   const { collected, cost } = sumCollections(manifests, orders, CATALOGUE);
   const isSold = ({ place, run }: NotedOrder) => place === 'client' && closed.get(run);
-  const gone = notebook.orders
-    .filter(isSold)
-    .map((order) =>
-      worthOf(
-        Object.fromEntries(ARTICLES.map((article) => [article, notebook.gone(order, article)])),
-        'cost',
-      ),
-    );
+  const gone = notebook.orders.filter(isSold).map((order) => {
+    const units = ARTICLES.map((article) => [article, notebook.gone(order, article)]);
+    // A client who only gave something back has cost nothing.
+    return Math.max(0, worthOf(Object.fromEntries(units), 'cost'));
+  });
   const runs = notebook.runs.filter(({ isClosed }) => isClosed);
   return [
     [
