@@ -22,6 +22,8 @@ const numeraciones: Numeracion[] = [
 const clientes: Cliente[] = [{ id: 'C-1', codigo: 'C-1', nombre: 'Ana', ciudad: 'Ibagué' }];
 const rice: ItemPedido = { sku: 'A', nombre: 'Arroz', precio: 1000, unidades: 2, subtotal: 0 };
 
+const diana = { id: 'u-2', username: 'Diana', roleId: 'vendedor', celular: '3002' };
+
 const showError = vi.spyOn(alerts, 'showErrorAlert');
 
 /** The handlers over a real list of orders; `read` gives what they are by now. */
@@ -30,7 +32,7 @@ function openOffice(orders: Pedido[] = []) {
   const { result } = renderHook(() => {
     const pedidos = useOrdersStore();
     const app = {
-      adminUsers: [],
+      adminUsers: [diana],
       clientes,
       numeraciones,
       establecerNumeraciones: () => {},
@@ -85,12 +87,13 @@ const order = (id: string) =>
     facturaNum: `FV-${id}`,
     vendedorId: 'gone',
     vendedorNombre: 'Quien se fue',
+    vendedorCelular: '3001',
     estado: 'Facturado',
     total: 2000,
     items: [{ ...rice, unidades: undefined, qty: 2, subtotal: 2000 }],
   });
 
-test('editing an order of somebody who sells no more leaves it theirs', async () => {
+test('an order of somebody who sells no more stays theirs until the office gives it to another, whose phone it then has', async () => {
   const held = order('o-1');
   const { id, ...fields } = held;
   await layOut({ 'pedidos/o-1': fields });
@@ -102,6 +105,15 @@ test('editing an order of somebody who sells no more leaves it theirs', async ()
     vendedorId: 'gone',
     vendedorNombre: 'Quien se fue',
     hora: '08:00',
+  });
+
+  act(() => read().handleAdminEditPedido('o-1'));
+  act(() => read().setEditingPedidoCreadoPor('u-2'));
+  await act(() => read().handleAdminSavePedido({}));
+  expect(await stored('pedidos/o-1')).toMatchObject({
+    vendedorId: 'u-2',
+    vendedorNombre: 'Diana',
+    vendedorCelular: '3002',
   });
 });
 

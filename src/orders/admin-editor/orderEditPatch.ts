@@ -44,6 +44,7 @@ export function buildEditPatch({ edited, stored, client, users, schedule }: Orde
       seller.id !== opened.editingPedidoCreadoPor && {
         vendedorId: seller.id,
         vendedorNombre: getUserDisplayName(seller),
+        vendedorCelular: seller.celular ?? '',
       }),
     ...changedFields(schedule, { fecha: opened.orderSheet.date, hora: opened.orderSheet.time }),
   };
