@@ -49,6 +49,15 @@ export function undeliveredOf<Line extends OrderedLine>(
   return undelivered;
 }
 
+/** What the client has of the present lines: those that were delivered in part, changed or added since, and all others. */
+export function keptLinesOf<Line extends OrderedLine>(
+  lines: readonly Line[],
+  delivered: Parameters<typeof undeliveredOf>[1],
+): KeptLine<Line>[] {
+  const missing = new Map(undeliveredOf(lines, delivered).map(({ line, units }) => [line, units]));
+  return lines.map((line) => ({ line, units: orderedUnits(line) - (missing.get(line) ?? 0) }));
+}
+
 /** Under which an order keeps the line's unit cost: combos share one SKU, and damaged returns are worth nothing. */
 export function unitCostKey(line: Pick<OrderedLine, 'sku' | 'nombre' | 'precio'>): string {
   const sku = normalizeSkuKey(line.sku);

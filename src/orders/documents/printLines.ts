@@ -1,6 +1,7 @@
 import { toFiniteNumber } from '@/core/formatting/numbers';
-import { requestedUnits, unitsToDeliver } from '@/core/records/orderReadings';
-import type { ItemPedido, LineaEntregada, Pedido } from '@/core/records/orderRecord';
+import { getLineUnits, unitsToDeliver } from '@/core/records/orderReadings';
+import type { ItemPedido, Pedido } from '@/core/records/orderRecord';
+import { type KeptLine, keptLinesOf } from '@/core/rules/deliveredGoods';
 import { foldText } from '@/core/text/foldText';
 
 /** An order line as the documents print it, with what its delivery changed. */
@@ -21,20 +22,20 @@ export interface PrintLine {
   entregaTag?: 'NO RECIBIDO' | 'PARCIAL';
 }
 
-/** The lines of an order; of a partial delivery what the client really received. */
+/** The lines of an order; of a partial delivery what the client really has, also after the office changed the order. */
 export function buildPrintLines(order: Pedido): PrintLine[] {
   const delivered = order.registroEntrega?.items;
   const partial = String(order.entregaInfo?.status ?? '').toUpperCase() === 'ENTREGADO_PARCIAL';
-  if (partial && delivered?.length) return delivered.map(fromDelivery);
+  if (partial && delivered?.length)
+    return keptLinesOf(order.items ?? [], delivered).map(fromDelivery);
   return (order.items ?? []).map(fromOrder);
 }
 
-function describe(line: ItemPedido | LineaEntregada) {
-  const older = 'pres' in line ? line.pres : undefined;
+function describe(line: ItemPedido) {
   return {
     sku: line.sku,
     nombre: line.nombre,
-    presentacion: line.presentacion || older,
+    presentacion: line.presentacion || line.pres,
     empaque: line.empaque,
     tag: line.tag ?? undefined,
     reintegrarInventario: line.reintegrarInventario ?? undefined,
@@ -53,18 +54,18 @@ function fromOrder(line: ItemPedido): PrintLine {
   };
 }
 
-/** The delivery recorded the unit price with the discount taken off, so none is shown apart. */
-function fromDelivery(line: LineaEntregada): PrintLine {
-  const requested = requestedUnits(line);
-  const unidades = toFiniteNumber(line.cantidadEntregada);
-  const precio = toFiniteNumber(line.precio);
+/** At the unit price with the discount taken off, as it was collected, so none is shown apart. */
+function fromDelivery({ line, units: unidades }: KeptLine<ItemPedido>): PrintLine {
+  const ordered = getLineUnits(line);
+  const whole = fromOrder(line);
+  const precio = ordered ? whole.subtotal / ordered : whole.precio;
   return {
-    ...describe(line),
+    ...whole,
     precio,
     unidades,
     subtotal: precio * unidades,
     descuento: 0,
-    entregaTag: deliveryTag(requested, unidades),
+    entregaTag: deliveryTag(ordered, unidades),
   };
 }
 

@@ -62,6 +62,15 @@ test.each<[what: string, order: Partial<Pedido>, totals: string[], notes: string
     ['[PARCIAL]', '[NO RECIBIDO]'],
   ],
   [
+    'a partial delivery of which something was returned later',
+    {
+      ...partial({ ...cookies, cantidadSolicitada: 2, cantidadEntregada: 1 }),
+      items: [...sold, returned],
+    },
+    ['SUBTOTAL PRODUCTOS:$ 57.000', 'DESC. DEVOLUCIÓN:- $ 10.000', 'TOTAL:$ 47.000'],
+    ['[PARCIAL]', '(Devolución) NO REINTEGRA INVENTARIO'],
+  ],
+  [
     'a partial delivery without its lines',
     partial(),
     [SUBTOTAL, 'DESCUENTO:-$ 5.000', 'TOTAL:$ 69.000'],

@@ -6,7 +6,7 @@ import type { ItemPedido, Pedido } from '@/core/records/orderRecord';
 import { normalizeOrderState } from '@/core/records/orderStates';
 import type { Producto } from '@/core/records/producto';
 import { normalizeSkuKey } from '@/core/records/skuKey';
-import { costTakenBack, undeliveredOf, unitCostKey } from '@/core/rules/deliveredGoods';
+import { costTakenBack, keptLinesOf, unitCostKey } from '@/core/rules/deliveredGoods';
 import { stripAccents } from '@/core/text/foldText';
 import { toTrimmedText } from '@/core/text/trimmedText';
 
@@ -113,15 +113,7 @@ function takenBackCost(order: Pedido): number {
   // One that is on the road again has all its goods with it.
   if (normalizeOrderState(estado) !== 'ENTREGADO') return 0;
   const sent = registroEntrega?.items ?? [];
-  const missing = new Map(
-    hasComeBackInPart(order)
-      ? undeliveredOf(items, sent).map(({ line, units }) => [line, units])
-      : [],
-  );
-  const kept = items.map((line) => ({
-    line,
-    units: getLineUnits(line) - (missing.get(line) ?? 0),
-  }));
+  const kept = keptLinesOf(items, hasComeBackInPart(order) ? sent : []);
   return costTakenBack(sent, kept, costosUnitariosSnapshot) ?? 0;
 }
 

@@ -55,6 +55,14 @@ test.each<[string, Partial<Pedido>, string, string]>([
   ['a partial delivery', partial, '', 'Aprueba primero la novedad de entrega parcial'],
   ['an approved partial delivery', { ...partial, novedadGestionada: true }, 'A 1', ''],
   [
+    'a delivery that the office corrected since',
+    {
+      ...delivered('ENTREGADO_TOTAL', [{ sku: 'A', cantidadSolicitada: 5, cantidadEntregada: 5 }]),
+    },
+    ordered,
+    '',
+  ],
+  [
     'a delivery without its record',
     { entregaInfo: { status: 'ENTREGADO TOTAL' } },
     '',

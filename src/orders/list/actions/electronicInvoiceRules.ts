@@ -1,7 +1,8 @@
 import { toFiniteNumber } from '@/core/formatting/numbers';
-import { getLineUnits, isAnnulledOrRefusedState } from '@/core/records/orderReadings';
-import type { Pedido } from '@/core/records/orderRecord';
+import { isAnnulledOrRefusedState } from '@/core/records/orderReadings';
+import type { ItemPedido, Pedido } from '@/core/records/orderRecord';
 import { normalizeSkuKey } from '@/core/records/skuKey';
+import { type KeptLine, keptLinesOf } from '@/core/rules/deliveredGoods';
 import { foldText, normalizeStatusCode } from '@/core/text/foldText';
 import { hasElectronicDocument } from '@/orders/list/orderText';
 
@@ -12,47 +13,36 @@ export interface InvoiceableLine {
   cantidad: number;
 }
 
-interface SourceLine {
-  sku?: string;
-  units: number;
-  precio?: number;
-  tag?: string | null;
-}
-
 const REFUSED = new Set(['RECHAZADO', 'NO_ENTREGADO']);
 const DELIVERED = new Set(['ENTREGADO_TOTAL', 'ENTREGADO_PARCIAL']);
 
 const isCancelled = (order: Pedido) => isAnnulledOrRefusedState(order.estado || order.status);
 
-const deliveryState = (order: Pedido) =>
+const deliveryState = (order: Pick<Pedido, 'registroEntrega' | 'entregaInfo'>) =>
   normalizeStatusCode(order.registroEntrega?.estadoFinal || order.entregaInfo?.status);
 
 /** What a client sent back is settled by the office before anything is invoiced. */
 const waitsForApproval = (order: Pedido) =>
   deliveryState(order) === 'ENTREGADO_PARCIAL' && order.novedadGestionada !== true;
 
-function sourceLines(order: Pedido): SourceLine[] {
-  if (DELIVERED.has(deliveryState(order))) {
-    return (order.registroEntrega?.items ?? []).map((line) => ({
-      ...line,
-      units: toFiniteNumber(line.cantidadEntregada),
-    }));
-  }
-  return (order.items ?? []).map((line) => ({ ...line, units: getLineUnits(line) }));
+/** A delivered order may have been corrected since; its invoice holds what the client has by now. */
+function sourceLines({ items = [], ...order }: Pedido): KeptLine<ItemPedido>[] {
+  if (!DELIVERED.has(deliveryState(order))) return keptLinesOf(items, []);
+  return order.registroEntrega ? keptLinesOf(items, order.registroEntrega.items ?? []) : [];
 }
 
 /** Return lines have positive units; they take goods back instead of selling them. */
-const isReturn = ({ precio, tag }: SourceLine) =>
+const isReturn = ({ precio, tag }: ItemPedido) =>
   toFiniteNumber(precio) < 0 || foldText(tag).includes('devolucion');
 
 /** What was really delivered, or ordered where no delivery says otherwise. */
 export function getInvoiceableLines(order: Pedido): InvoiceableLine[] {
   if (isCancelled(order) || REFUSED.has(deliveryState(order)) || waitsForApproval(order)) return [];
   const quantities = new Map<string, number>();
-  for (const line of sourceLines(order)) {
+  for (const { line, units } of sourceLines(order)) {
     const sku = normalizeSkuKey(line.sku);
-    if (!sku || line.units <= 0 || isReturn(line)) continue;
-    quantities.set(sku, (quantities.get(sku) ?? 0) + line.units);
+    if (!sku || units <= 0 || isReturn(line)) continue;
+    quantities.set(sku, (quantities.get(sku) ?? 0) + units);
   }
   return Array.from(quantities, ([sku, cantidad]) => ({ sku, cantidad }));
 }
