@@ -22,3 +22,13 @@ test.each([
   const refusal = await findBudgetRefusal({ ...edited, ...change }, edited);
   expect(refusal.startsWith('Esta cuenta supera')).toBe(isRefused);
 });
+
+test('A salary that the payroll stored without a code is corrected by the same rule', async () => {
+  await signInWith(['gastos:editar']);
+  await layOut({ 'configuracion/presupuestos_mensuales': { '2024-05': { 510506: 300_000 } } });
+  const salary = { fecha: '2024-05-30', monto: 700_000, cuentaContable: 'Sueldos y Salarios' };
+  const edited = readStoredExpense({ ...salary, id: 'salary', beneficiario: 'Diana' });
+  const corrected = { ...edited, codigoCuentaContable: '510506' };
+  expect(await findBudgetRefusal({ ...corrected, monto: 600_000 }, edited)).toBe('');
+  expect(await findBudgetRefusal({ ...corrected, monto: 700_001 }, edited)).toContain('supera');
+});

@@ -9,7 +9,10 @@ import {
 } from 'firebase/firestore';
 import { db } from '@/core/cloud/cloudClient';
 import type { ExpenseInput, GastoGeneral } from '@/core/records/expenseRecord';
-import { parseExpenseAmount } from '@/finance/expenses/list/expenseClassification';
+import {
+  expenseAccountKey,
+  parseExpenseAmount,
+} from '@/finance/expenses/list/expenseClassification';
 import { formatExpensePesos } from '@/finance/expenses/list/expenseTexts';
 import {
   getAccountMonthlyBudget,
@@ -40,11 +43,14 @@ export async function findBudgetRefusal(
   const budget = getAccountMonthlyBudget(normalizeMonthlyBudgets(stored.data()), month, code);
   if (!budget.configurado) return '';
 
-  const isInSum = edited?.codigoCuentaContable === code && edited.fecha.startsWith(month);
-  const own = isInSum ? parseExpenseAmount(edited.monto) : 0;
+  // A salary of the payroll is stored without a code, and no sum holds it.
+  const isOfBudget =
+    edited !== null && expenseAccountKey(edited) === code && edited.fecha.startsWith(month);
+  const own = isOfBudget ? parseExpenseAmount(edited.monto) : 0;
   // A correction that spends no more is never held back, however much the account has spent already.
-  if (isInSum && monto <= own) return '';
-  const others = Math.max(0, (await readSpent(code, month)) - own);
+  if (isOfBudget && monto <= own) return '';
+  const summed = edited?.codigoCuentaContable === code ? own : 0;
+  const others = Math.max(0, (await readSpent(code, month)) - summed);
   if (others + monto <= budget.monto) return '';
   return [
     `Esta cuenta supera su presupuesto mensual. Disponible: ${formatExpensePesos(Math.max(0, budget.monto - others))}`,
