@@ -164,7 +164,7 @@ export const callables: Callables = {
     const kind = trimmedOf(request.tipo);
     const sourceId = requireId(request.sourceId, 'Identificador de operación');
     if (!isOperationKind(kind)) throw invalid('Este tipo de operación no se contabiliza.');
-    return accountOperation(requireBooks(tx, settingsCompanyId(tx)), kind, sourceId);
+    return accountOperation(requireBooks(tx, settingsCompanyId(tx)), kind, sourceId, 'reprocess');
   }),
   conciliarIngresosManifiestos: inBooks(RIGHT_TO.reconcile, (books, request) => {
     if (request.modo === 'PREVISUALIZAR') return previewReconciliation(books);

@@ -26,8 +26,11 @@ export interface OperationResult {
   borradores: string[];
 }
 
-/** On "change" a reversed voucher comes back only when its source differs; on "request" always. */
-type Occasion = 'request' | 'change';
+/**
+ * On "change" a reversed voucher comes back only when its source differs, or has been gone meanwhile; otherwise always. On
+ * "reprocess" somebody asks for this one operation, and what a closed month lacks is booked today.
+ */
+type Occasion = 'request' | 'change' | 'reprocess';
 
 /** A source's vouchers of one type follow each other: all but the last are reversed. */
 interface Place {
@@ -53,20 +56,32 @@ interface Wanted extends PlannedVoucher, Pick<OperationPlan, 'date' | 'party'> {
 const fingerprintOf = ({ date, amounts, account = '', party }: Wanted) =>
   JSON.stringify([date, amounts, account, party]);
 
+/** Nothing opens the month of that day again. */
+const isClosedForGood = (books: Books, date: string) =>
+  isRealDay(date) && date < books.today && periodObstacle(books, date, 'posting') !== '';
+
 function closedPeriod(books: Books, date: string): Problem | undefined {
   const message = isRealDay(date)
     ? periodObstacle(books, date, 'drafting')
     : 'El documento no tiene una fecha válida.';
-  return message ? { code: 'PERIODO_NO_ABIERTO', message } : undefined;
+  if (!message) return undefined;
+  const wayOut = isClosedForGood(books, date)
+    ? ' Reprocesa para contabilizarlo con fecha de hoy.'
+    : '';
+  return { code: 'PERIODO_NO_ABIERTO', message: `${message}${wayOut}` };
 }
 
 const unbalanced = (message: string): Problem => ({ code: 'COMPROBANTE_DESCUADRADO', message });
 
-/** Writes or removes the draft, or says why it can't. */
-function follow(books: Books, { id, standing }: Place, wanted?: Wanted): Problem | undefined {
+/** Writes or removes the draft, or says why it can't. `day` is that of the voucher. */
+function follow(
+  books: Books,
+  { id, standing }: Place,
+  wanted: Wanted | undefined,
+  day: string,
+): Problem | undefined {
   const obstacle =
-    (standing && closedPeriod(books, standing.date)) ||
-    (wanted && closedPeriod(books, wanted.date));
+    (standing && closedPeriod(books, standing.date)) || (wanted && closedPeriod(books, day));
   if (obstacle) return obstacle;
   if (!wanted) {
     books.tx.delete(voucherPath(books, id));
@@ -79,7 +94,8 @@ function follow(books: Books, { id, standing }: Place, wanted?: Wanted): Problem
   if ('code' in entries) return entries;
   const lines = toLines(books, entries, wanted.description, wanted.party);
   try {
-    writeDraft(books, id, { ...wanted, lines, huellaFuente: fingerprintOf(wanted) }, AUTOMATIC);
+    const content = { ...wanted, date: day, lines, huellaFuente: fingerprintOf(wanted) };
+    writeDraft(books, id, content, AUTOMATIC);
   } catch (error) {
     if (error instanceof CallableError) return unbalanced(error.message);
     throw error;
@@ -88,6 +104,7 @@ function follow(books: Books, { id, standing }: Place, wanted?: Wanted): Problem
 }
 
 const IN_CLOSED_PERIOD = 'FUENTE_MODIFICADA_PERIODO_CERRADO';
+const GONE = 'FUENTE_CAMBIO_CONTABILIZADA';
 
 /** Whether a manual voucher that names the posted one has booked, since this difference arose, what its month couldn't take. */
 function isBookedByHand(
@@ -114,7 +131,7 @@ function isBookedByHand(
 function postedProblem(books: Books, { number }: Voucher, plan: OperationPlan | null): Problem {
   if (plan?.vouchers.length) {
     const obstacle = isRealDay(plan.date) && periodObstacle(books, plan.date, 'drafting');
-    // Once reversed, the document could get no new voucher and would stand in no book.
+    // A reversal would take the whole document out of its month.
     if (obstacle) {
       return {
         code: IN_CLOSED_PERIOD,
@@ -127,7 +144,7 @@ function postedProblem(books: Books, { number }: Voucher, plan: OperationPlan | 
     };
   }
   return {
-    code: 'FUENTE_CAMBIO_CONTABILIZADA',
+    code: GONE,
     message: `El documento de ${number} fue eliminado o anulado, o ya no se contabiliza. Reversa el comprobante y reprocesa.`,
   };
 }
@@ -191,7 +208,11 @@ export function accountOperation(
   const { collection, vouchers: types } = OPERATIONS[kind];
   const plan = planOperation(books, kind, sourceId, books.tx.get(`${collection}/${sourceId}`));
   const incident = books.tx.get(incidentPath(books, kind, sourceId));
+  const wasGone = incident?.status === 'ABIERTA' && incident.code === GONE;
   const sourceNow = plan ? sayingsOf(plan) : '';
+  const planDay = plan?.date ?? '';
+  const isLate = occasion === 'reprocess' && isClosedForGood(books, planDay);
+  const day = isLate ? books.today : planDay;
   const problems: Found[] = [];
   const borradores: string[] = [];
   let hasChanged = false;
@@ -222,10 +243,15 @@ export function accountOperation(
       problems.push({ ...problem, journalId: id, huellaFuente: sourceNow });
       continue;
     }
-    const staysReversed = occasion === 'change' && lastReversed?.huellaFuente === fingerprint;
-    if (!standing && (!wanted || staysReversed)) continue;
+    if (!wanted && lastReversed?.huellaFuente) {
+      // Should the source come back, it is a new one to the books.
+      books.tx.update(voucherPath(books, lastReversed.id), { huellaFuente: undefined });
+    }
+    if (!standing && !wanted) continue;
+    const isAsReversed = lastReversed?.huellaFuente === fingerprint;
+    if (!standing && occasion === 'change' && isAsReversed && !wasGone) continue;
 
-    const problem = follow(books, place, wanted);
+    const problem = follow(books, place, wanted, day);
     if (problem && standing) blockDraft(books, standing, problem.message);
     if (problem) problems.push({ ...problem, journalId: standing?.id });
     else hasChanged = true;

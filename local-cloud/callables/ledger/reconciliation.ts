@@ -113,8 +113,8 @@ export function reconcileBatch(
 }
 
 /**
- * An operation that reached no voucher stands among the open incidents. Once its month is closed it never would: nothing
- * opens that again.
+ * An operation that reached no voucher stands among the open incidents. Once its month is closed it could only be booked in
+ * a later one.
  */
 export function requireNothingUnbooked(books: Books, periodId: string): void {
   const { tx, paths } = books;

@@ -217,8 +217,24 @@ test('A draft follows its expense; a posted voucher stays and raises an incident
   expect(await vouchersOf(id)).toHaveLength(1);
   await reprocessAccountingOperation('GASTO', id);
   expect((await vouchersOf(id)).map(({ status }) => status)).toEqual(['REVERSADO', 'BORRADOR']);
+  const expense = await stored(`gastos_generales/${id}`);
   await deleteDoc(expenseDocument(id));
   expect(await vouchersOf(id)).toHaveLength(1);
+
+  // What was void and comes back is booked again, also when its voucher was reversed meanwhile.
+  const comeBack = async () => {
+    await layOut({ [`gastos_generales/${id}`]: { ...expense } });
+    await updateDoc(expenseDocument(id), { wallet: 'UTILIDAD' });
+  };
+  await comeBack();
+  await postJournalEntry(CO, `GASTO_2_${id}`);
+  await deleteDoc(expenseDocument(id));
+  await reverseJournalEntry(CO, `GASTO_2_${id}`, '2026-09-17');
+  await comeBack();
+  expect((await vouchersOf(id)).map(({ status }) => status)).toEqual([
+    ...['REVERSADO', 'REVERSADO', 'BORRADOR'],
+  ]);
+  await deleteDoc(expenseDocument(id));
 });
 
 test('A closing period takes postings only, a closed one nothing', async () => {
@@ -266,6 +282,15 @@ test('A closing period takes postings only, a closed one nothing', async () => {
   expect(await incidentOf(id)).toBeUndefined();
   await deleteDoc(expenseDocument(id));
   expect(await incidentOf(id)).toBe('FUENTE_CAMBIO_CONTABILIZADA');
+
+  const forgotten = await anExpense('Notaría', '2026-07-20');
+  expect((await openIncident(forgotten.id))?.message).toMatch(/cerrado. Reprocesa/);
+  await reprocessAccountingOperation('GASTO', forgotten.id);
+  expect(await incidentOf(forgotten.id)).toBeUndefined();
+  expect(await vouchersOf(forgotten.id)).toMatchObject([{ date: '2026-09-17' }]);
+  await forgotten.change({});
+  expect(await incidentOf(forgotten.id)).toBeUndefined();
+  await deleteDoc(expenseDocument(forgotten.id));
 });
 
 test('The history is reconciled: sales without their VAT, purchases, payments', async () => {
