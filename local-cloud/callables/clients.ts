@@ -71,6 +71,13 @@ const guardarClienteSeguro: Callable = ({ data, caller, db }) =>
         `No tienes permiso para ${created ? 'crear' : 'editar'} clientes.`,
       );
     }
+    // Some fields for somebody whom a colleague has deleted: no list would show that record, yet it would hold the code.
+    if (created && !textOf(fields.codigo).trim()) {
+      throw new CallableError(
+        'failed-precondition',
+        'El cliente ya no existe: otro usuario lo eliminó.',
+      );
+    }
 
     tx.merge(path, {
       ...fields,

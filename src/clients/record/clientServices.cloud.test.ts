@@ -74,8 +74,17 @@ test('a channel that was worked out leaves the one that a colleague has chosen',
 
 test('a buyer may create suppliers, not clients', async () => {
   await signInWith(['compras:crear']);
-  await guardarCliente('CONTACTO-9', { nombre: 'Uno', tipo_contacto: 'BENEFICIARIO_PROVEEDOR' });
+  const supplier = { codigo: 'CONTACTO-9', nombre: 'Uno' };
+  await guardarCliente('CONTACTO-9', { ...supplier, tipo_contacto: 'BENEFICIARIO_PROVEEDOR' });
   await expect(guardarCliente('C-9', { nombre: 'Uno' })).rejects.toThrow('No tienes permiso');
+});
+
+test('figures of a sale make no nameless client where a colleague has deleted the shop', async () => {
+  await signInWith(['clientes:crear', 'clientes:editar']);
+  const figures = { ticket_promedio: 300_868, last_order_status: 'Recibido' };
+  await expect(guardarCliente('C-10', figures)).rejects.toThrow('ya no existe');
+  expect(await stored('clientes/C-10')).toBeUndefined();
+  await guardarCliente('C-10', { ...shop, codigo: 'C-10' });
 });
 
 test('some fields are written into a client that exists', async () => {
