@@ -42,13 +42,14 @@ function show(permissions: PermissionId[], more: Partial<ClientesListProps> = {}
     adminUsers: [],
     allPedidos: [],
   };
-  render(
+  const draw = (clientes: Cliente[]) => (
     <PermissionsProvider roleId="oficina" roles={[{ id: 'oficina', permissions }]}>
       <AlertModal />
-      <ClientesList clientes={clients} {...host} {...more} />
-    </PermissionsProvider>,
+      <ClientesList clientes={clientes} {...host} {...more} />
+    </PermissionsProvider>
   );
-  return host;
+  const { rerender } = render(draw(clients));
+  return { ...host, changeClients: (clientes: Cliente[]) => rerender(draw(clientes)) };
 }
 
 const rowOf = (name: string) =>
@@ -96,6 +97,9 @@ test('what is ticked outlives the search and is what the tools work on', async (
   expect(view.disabled).toBe(true);
   fireEvent.click(screen.getByText('Molino'));
   expect(host.setSelectedClientId).toHaveBeenCalledWith('P-1');
+
+  host.changeClients(clients.filter(({ codigo }) => codigo !== 'C-2'));
+  expect(screen.getByRole('button', { name: 'Eliminar 1 seleccionados' })).toBeTruthy();
 });
 
 test('going back closes what was opened for a client, and the list is as it was', async () => {

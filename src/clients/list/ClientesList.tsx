@@ -87,7 +87,7 @@ export function ClientesList({
   const rights = useClientListRights();
   const pages = useClientPages(clientes);
   const cards = useRowsInSteps(pages.rows, isPhone ? pages.applied : '', CARDS_IN_VIEW, isPhone);
-  const selection = useClientSelection(rights.select);
+  const selection = useClientSelection(rights.select, clientes);
   const [detectsLost, setDetectsLost] = useState(false);
   const {
     shown: subView,
