@@ -106,6 +106,20 @@ test('a refused or failed save keeps the form and what was typed in it', async (
   expect(screen.getByLabelText('Celular *')).toHaveProperty('value', '311');
 });
 
+test('a client whom a colleague deletes stays in the form with what was typed, and is not created anew', async () => {
+  const { rerender } = render(form({ cliente: shop, clientId: 'C-1' }));
+  type('Celular *', '311');
+  rerender(form({ clientId: 'C-1' }));
+  fireEvent.click(button('Guardar'));
+  expect(show).toHaveBeenCalledWith(expect.stringContaining('ya no existe'), 'warning');
+  expect(screen.getByLabelText('Celular *')).toHaveProperty('value', '311');
+  expect(onSave).not.toHaveBeenCalled();
+
+  rerender(form({}));
+  expect(button('Crear')).toBeTruthy();
+  expect(screen.getByLabelText('Celular *')).toHaveProperty('value', '');
+});
+
 test('a new client gets a price list that exists, and a stored one keeps its own', async () => {
   const listasDePrecios = [{ id: 'lp-1', nombre: 'GENERAL' }];
   render(form({ listasDePrecios }));

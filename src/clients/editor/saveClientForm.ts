@@ -18,6 +18,7 @@ export interface EditorMoment {
   form: Cliente;
   mode: ClientFormMode;
   isCreating: boolean;
+  isDeleted: boolean;
   channelBefore: string | undefined;
   clientes: readonly Cliente[];
   onSave(client: Cliente): unknown;
@@ -33,7 +34,9 @@ export interface ClientSave {
 const codeIsTaken = (code: string) => `Ya existe un cliente con el código ${code.trim()}.`;
 
 /** What keeps the form from being saved, as a sentence. */
-export function findObstacle({ form, mode, isCreating, clientes }: EditorMoment): string | null {
+export function findObstacle(editor: EditorMoment): string | null {
+  const { form, mode, isCreating, clientes } = editor;
+  if (editor.isDeleted) return 'Este cliente ya no existe: otro usuario lo eliminó.';
   const missing = missingLabels(form, mode);
   if (missing.length) return `Faltan datos: ${missing.join(', ')}`;
   const holder = isCreating && findClientByCode(clientes, clientCode(form, mode));

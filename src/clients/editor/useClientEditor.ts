@@ -67,7 +67,13 @@ export function useClientEditor(props: ClientEditorFormProps) {
   const isNarrow = useIsMobile();
   const now = useWorkingMoment();
   const awaited = use(AwaitedListsContext);
-  const client = findClient(props);
+  const listed = findClient(props);
+  const [known, setKnown] = useState(listed);
+  if (listed && listed !== known) setKnown(listed);
+  const { clientId } = props;
+  /** A colleague has deleted the client meanwhile; what was typed stays in sight. */
+  const isDeleted = !listed && !!clientId && [known?.id, known?.codigo].includes(clientId);
+  const client = isDeleted ? known : listed;
   const isCreating = isEditing && !client;
   const clientKey = isCreating ? 'CREATE_MODE_NEW' : client?.id || 'UNKNOWN';
 
@@ -89,6 +95,7 @@ export function useClientEditor(props: ClientEditorFormProps) {
     form,
     mode,
     isCreating,
+    isDeleted,
     channelBefore: start.canal,
     clientes,
     onSave,
