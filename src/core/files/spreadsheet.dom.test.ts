@@ -1,6 +1,11 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { downloadFile } from '@/core/files/downloadFile';
-import { downloadWorkbook, readSheet, readSheetRows } from '@/core/files/spreadsheet';
+import {
+  downloadWorkbook,
+  readCellNumber,
+  readSheet,
+  readSheetRows,
+} from '@/core/files/spreadsheet';
 
 vi.mock('@/core/files/downloadFile', () => ({ downloadFile: vi.fn() }));
 beforeEach(() => vi.mocked(downloadFile).mockClear());
@@ -55,4 +60,20 @@ test.each([
     reason: 'unreadable',
     message: expect.stringContaining('hoja de cálculo'),
   });
+});
+
+test.each([
+  ['$ 1.500', 1500],
+  ['1.234,5', 1234.5],
+  // A text file of a computer whose decimals begin with a point.
+  ['5300.25', 5300.25],
+  ['12.5', 12.5],
+  [12.5, 12.5],
+  ['-3 %', -3],
+  [' $ ', undefined],
+  ['mil', undefined],
+  [true, undefined],
+  [undefined, undefined],
+])('the cell %j holds %s', (cell, value) => {
+  expect(readCellNumber(cell)).toBe(value);
 });

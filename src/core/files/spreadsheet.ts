@@ -79,6 +79,7 @@ export const withDecimalPoint = (cell: SheetCell | undefined): SheetCell | undef
 
 /** An amount or a quantity: in a text file "1.600" is a price of sixteen hundred. Undefined for what is no number. */
 export function readCellNumber(cell: SheetCell | undefined): number | undefined {
+  if (typeof cell === 'boolean') return undefined;
   const digits = typeof cell === 'string' ? readTypedNumber(cell, 'decimals') || undefined : cell;
   const number = Number(digits);
   return Number.isFinite(number) ? number : undefined;

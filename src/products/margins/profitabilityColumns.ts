@@ -1,4 +1,4 @@
-import type { SheetCell, SheetRow } from '@/core/files/spreadsheet';
+import type { SheetRow } from '@/core/files/spreadsheet';
 import type { ListaPrecios } from '@/core/records/maestroItem';
 import { foldedKey } from '@/core/text/foldedKey';
 
@@ -40,12 +40,4 @@ export function findProfitabilityColumns(
       };
     }),
   };
-}
-
-/** In texts the point separates thousands and the comma decimals; undefined for what is no number. */
-export function parseSheetNumber(cell: SheetCell | undefined): number | undefined {
-  if (typeof cell !== 'string') return Number.isFinite(cell) ? Number(cell) : undefined;
-  const digits = cell.replace(/[$%.\s]/g, '').replace(',', '.');
-  const value = Number(digits);
-  return digits && Number.isFinite(value) ? value : undefined;
 }

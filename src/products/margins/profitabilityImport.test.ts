@@ -1,25 +1,8 @@
 import { expect, test } from 'vitest';
 import type { SheetRow } from '@/core/files/spreadsheet';
 import type { PriceEntry } from '@/core/records/producto';
-import {
-  findProfitabilityColumns,
-  parseSheetNumber,
-} from '@/products/margins/profitabilityColumns';
+import { findProfitabilityColumns } from '@/products/margins/profitabilityColumns';
 import { importRow } from '@/products/margins/profitabilityImport';
-
-test.each([
-  ['$ 1.500', 1500],
-  ['1.234,5', 1234.5],
-  ['12.5', 125],
-  [12.5, 12.5],
-  ['-3 %', -3],
-  [' $ ', undefined],
-  ['mil', undefined],
-  [true, undefined],
-  [undefined, undefined],
-])('the cell %j holds %s', (cell, value) => {
-  expect(parseSheetNumber(cell)).toBe(value);
-});
 
 const priceLists = [{ id: 'lp-1', nombre: 'GENERAL' }];
 

@@ -1,4 +1,9 @@
-import { readSheetRows, type SheetRow, SpreadsheetError } from '@/core/files/spreadsheet';
+import {
+  readCellNumber,
+  readSheetRows,
+  type SheetRow,
+  SpreadsheetError,
+} from '@/core/files/spreadsheet';
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import { mapWithYields } from '@/core/lists/slicedWork';
 import type { ListaPrecios } from '@/core/records/maestroItem';
@@ -16,7 +21,6 @@ import {
 import {
   findProfitabilityColumns,
   type ProfitabilityColumns,
-  parseSheetNumber,
 } from '@/products/margins/profitabilityColumns';
 import type { SetCatalogo } from '@/products/persistence/catalogPersistence';
 
@@ -54,7 +58,7 @@ type ImportRules = Pick<
 > & { columns: ProfitabilityColumns };
 
 const readNumber = (row: SheetRow, column: string | undefined) =>
-  parseSheetNumber(column === undefined ? undefined : row[column]);
+  readCellNumber(column === undefined ? undefined : row[column]);
 
 /** The product with what its row says; itself when the row says nothing new. */
 export function importRow(product: Producto, row: SheetRow, rules: ImportRules): ImportedProduct {
