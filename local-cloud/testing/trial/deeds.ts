@@ -138,20 +138,30 @@ const sell: Deed = async (company, dice) => {
   return `order ${notebook.orders.length}: ${describe(units)}`;
 };
 
+/** What the deliverer didn't hand over of the present lines; what is struck off or added since says nothing of it. */
+const stillMissing = ({ units, report }: NotedOrder): Units =>
+  Object.fromEntries(
+    ARTICLES.map((article) => {
+      const asked = report?.asked[article] ?? 0;
+      const taken = asked - (report?.short[article] ?? 0);
+      return [article, Math.max(0, Math.min(asked, units[article] ?? 0) - taken)];
+    }),
+  );
+
 const changeUnits: Deed = async (company, dice) => {
   const { notebook } = company;
   const order = dice.maybeOneOf(
-    notebook.orders.filter(
-      ({ place, missing }) => ['store', 'road', 'client'].includes(place) && !describe(missing),
-    ),
+    notebook.orders.filter(({ place }) => ['store', 'road', 'client'].includes(place)),
   );
   if (!order) return '';
-  const units = { ...order.units, ...anyUnits(dice, 8) };
+  const struckOff = dice.upTo(1) ? { [dice.oneOf(ARTICLES)]: 0 } : {};
+  const units = { ...order.units, ...struckOff, ...anyUnits(dice, 8) };
   await editarPedido(order.id, {
     items: toLines(units),
     total: worthOf(units, 'price'),
   });
   order.units = units;
+  if (describe(order.missing)) order.missing = stillMissing(order);
   return `${nameOf(notebook, order)} becomes ${describe(units)}`;
 };
 
@@ -337,7 +347,7 @@ const deliver: Deed = async ({ notebook }, dice) => {
   const isOpen = outcome !== 'ENTREGADO_TOTAL';
   Object.assign(order, {
     ...{ place: isFailed ? 'back' : 'client', missing, isOpen, paid },
-    isMistaken: false,
+    ...{ isMistaken: false, report: { asked: { ...order.units }, short: missing } },
   });
   return `${nameOf(notebook, order)}: ${outcome}, without ${describe(missing) || 'nothing'}, paid ${paid}`;
 };

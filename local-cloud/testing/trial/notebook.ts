@@ -61,6 +61,8 @@ export interface NotedOrder {
   isOpen: boolean;
   /** Pesos that the delivery which stands brought in. */
   paid: number;
+  /** What the deliverer was to hand over, and what of it he didn't. */
+  report?: { asked: Units; short: Units };
   /** It was reported and paid by mistake, and is on the road again. */
   isMistaken?: boolean;
 }
