@@ -136,7 +136,7 @@ function moveGoods(
   const { units: before, settledDeliveries } = readHeldStock(fields);
   const transition = getInventoryTransition(textOf(fields.estado) || 'FACTURADO', state);
   // It goes out whole again, also when a part of it came back from a delivery.
-  const isWholeAgain = state === 'FACTURADO' && hasGivenBack(fields);
+  const isWholeAgain = ['FACTURADO', 'EN TRANSITO'].includes(state) && hasGivenBack(fields);
   let after: Units = before;
   if (NON_STOCK_STATES.has(state)) after = new Map();
   if (transition === 'SUBTRACT' || isWholeAgain) after = unitsOfLines(lines);

@@ -169,11 +169,14 @@ test('an order that was delivered while it was taken off keeps its money on the 
   expect(await stored(MANIFEST)).toEqual(run);
   const reopened = { ...context, openedOrders: new Map() };
   const registroEntrega = { manifiestoId: 'run-000001', recaudo: { monto: 150_500 } };
-  await updateStored('pedidos/C', { registroEntrega });
-  expect(await saveManifestEdit(shown, ['A', 'B'], reopened)).toEqual({
-    warning: expect.stringContaining('ya se entregó y se cobró'),
-  });
-  expect(await stored(MANIFEST)).toEqual(run);
+  const voided = { ...free, estado: 'ANULADO' };
+  for (const change of [voided, { estado: 'ENTREGADO', manifiestoId: 'run-000001' }]) {
+    await updateStored('pedidos/C', { ...change, registroEntrega });
+    expect(await saveManifestEdit(shown, ['A', 'B'], reopened)).toEqual({
+      warning: expect.stringContaining('ya se entregó y se cobró'),
+    });
+    expect(await stored(MANIFEST)).toEqual(run);
+  }
   await updateStored('pedidos/C', { registroEntrega: { ...registroEntrega, recaudo: {} } });
   expect(await saveManifestEdit(shown, ['A', 'B'], reopened)).toBe('saved');
   expect(await stored('pedidos/C')).toMatchObject(free);
