@@ -69,6 +69,14 @@ export const hasComeBackInPart = (
   order.registroEntrega?.estadoFinal === 'ENTREGADO_PARCIAL' &&
   isLastDeliverySettled(order);
 
+const HANDED_OVER: ReadonlySet<string> = new Set([
+  ...['ENTREGADO_TOTAL', 'ENTREGADO_PARCIAL', 'ENTREGADO', 'PARCIAL'],
+]);
+
+/** Whether that deliverer's last attempt brought the client goods. */
+export const wasDeliveredBy = ({ entregaInfo }: Pick<Pedido, 'entregaInfo'>, userId: string) =>
+  entregaInfo?.entregadorId === userId && HANDED_OVER.has(entregaInfo.status ?? '');
+
 const upperCase = (state: unknown) => String(state ?? '').toUpperCase();
 
 /** `estado` is "ANULADO" letter by letter: the sales on the office's home. */

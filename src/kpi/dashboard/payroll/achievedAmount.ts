@@ -1,6 +1,7 @@
 import { readCalendarDate } from '@/core/calendar/calendarDates';
 import { rememberForList } from '@/core/lists/rememberForList';
 import type { Incentivo } from '@/core/records/incentivo';
+import { wasDeliveredBy } from '@/core/records/orderReadings';
 import type { Pedido } from '@/core/records/orderRecord';
 import type { VisitaCliente } from '@/core/records/visitRecords';
 import { userIdsOf } from '@/core/rules/orderSeller';
@@ -32,11 +33,16 @@ const upperCase = rememberByText((state) => state.toUpperCase());
 
 const ORDER_METRICS = new Map<
   string,
-  { states: ReadonlySet<string>; worth(order: Pedido): number }
+  {
+    states: ReadonlySet<string>;
+    worth(order: Pedido): number;
+    /** Whose an order is besides its seller's. */
+    isAlsoOf?(order: Pedido, userId: string): boolean;
+  }
 >([
   ['SALES_VOLUME', { states: APPROVED_SALE_STATES, worth: saleAmount }],
   ['ORDER_COUNT', { states: APPROVED_SALE_STATES, worth: () => 1 }],
-  ['DELIVERIES_COMPLETED', { states: DELIVERED_STATES, worth: () => 1 }],
+  ['DELIVERIES_COMPLETED', { states: DELIVERED_STATES, worth: () => 1, isAlsoOf: wasDeliveredBy }],
 ]);
 
 function isWithin(
@@ -68,7 +74,9 @@ const orderSums = rememberForList((users: readonly AdminUser[]) => {
       const counts =
         metric.states.has(upperCase(order.estado)) &&
         isWithin(order, start, end) &&
-        (userId === 'ALL' || isCollaboratorOrder(order, userId, user, userIds));
+        (userId === 'ALL' ||
+          isCollaboratorOrder(order, userId, user, userIds) ||
+          metric.isAlsoOf?.(order, userId));
       return counts ? metric.worth(order) : 0;
     });
   });

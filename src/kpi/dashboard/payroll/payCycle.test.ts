@@ -127,6 +127,19 @@ test.each<[string, Partial<Pedido>, number]>([
   expect(runToEnd(achievedAmount(measure, { orders, visits: [], users }))).toBe(sales);
 });
 
+test('deliveries count for who made them, those that came back for nobody', () => {
+  const byMarta = (status: string, estado = 'ENTREGADO') =>
+    aSale('10-10', 100, { estado, entregaInfo: { status, entregadorId: 'marta' } });
+  const orders = [
+    byMarta('ENTREGADO_TOTAL'),
+    byMarta('ENTREGADO_PARCIAL'),
+    byMarta('REENVIO', 'FACTURADO'),
+    aSale('10-10', 100, { entregaInfo: { status: 'ENTREGADO_TOTAL', entregadorId: 'u-2' } }),
+  ];
+  const deliveries: Measure = { ...measure, metricType: 'DELIVERIES_COMPLETED' };
+  expect(runToEnd(achievedAmount(deliveries, { orders, visits: [], users }))).toBe(2);
+});
+
 test('finished visits count by the id of who made them; with one date only, on any day', () => {
   const done = { estado: 'Finalizada', fecha: '2024-01-05', usuario: 'Marta Ruiz' } as const;
   const visits = [

@@ -1,6 +1,7 @@
 import { type DateRange, GLOBAL_START } from '@/core/calendar/periods';
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import type { Incentivo } from '@/core/records/incentivo';
+import { wasDeliveredBy } from '@/core/records/orderReadings';
 import type { Pedido } from '@/core/records/orderRecord';
 import { ordersInPeriod, visitsInPeriod } from '@/kpi/engine/metrics/orderIndex';
 import { isIncentiveFor } from '@/kpi/engine/metrics/sales/activeChallenge';
@@ -52,9 +53,11 @@ function* progressOf(incentive: Incentivo, sales: SalesPreparation): Sliced<numb
   if (!measure) return 0;
   const [states, amountOf] = measure;
   const orders = yield* ordersInPeriod(sales.scopeOrders, start, end);
-  return yield* sumSliced(orders, (order) =>
-    states.has(statusCode(order.estado)) && isOwn(order) ? amountOf(order) : 0,
-  );
+  const countsDeliveries = incentive.metricType === 'DELIVERIES_COMPLETED';
+  return yield* sumSliced(orders, (order) => {
+    const counts = isOwn(order) || (countsDeliveries && wasDeliveredBy(order, owner));
+    return counts && states.has(statusCode(order.estado)) ? amountOf(order) : 0;
+  });
 }
 
 /** Pesos of the money incentives won within the period; the fixed bonus where there are no incentives at all. */

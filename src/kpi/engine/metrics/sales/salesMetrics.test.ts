@@ -24,7 +24,10 @@ const orders = [
   aSale('09-30', 9_000_000, byAna),
   aSale('10-02', 3_000_000, { ...byAna, estado: 'FACTURADO' }),
   aSale('10-09', 500_000, { ...byAna, estado: 'ANULADO' }),
-  aSale('10-10', 4_000_000, byAna),
+  aSale('10-10', 4_000_000, {
+    ...byAna,
+    entregaInfo: { status: 'ENTREGADO_PARCIAL', entregadorId: 'luis' },
+  }),
   aSale('10-14', 1_000_000, { ...byAna, estado: 'CANCELADO' }),
   aSale('10-15', 600_000, { ...byAna, estado: 'PENDIENTE' }),
 ];
@@ -193,6 +196,12 @@ describe('pay', () => {
         visits: [aVisit({ estado: 'Finalizada', fecha: '2025-10-02', mercaderistaId: 'ana' })],
         userContext: ana,
       },
+      80_000,
+    ],
+    [
+      'a delivery is the one of who made it',
+      { metricType: 'DELIVERIES_COMPLETED', targetValue: 1, assignedUserId: 'luis' },
+      {},
       80_000,
     ],
     [
