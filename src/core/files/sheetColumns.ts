@@ -50,5 +50,6 @@ export function findNamedCell(
     name: withoutAccents(name),
     value,
   }));
-  return findByName(plain, names) ?? found;
+  const other = findByName(plain, names);
+  return other ? cells[plain.indexOf(other)] : found;
 }

@@ -20,10 +20,15 @@ test.each<[string, SheetRow, Partial<ProductImportRow>]>([
     },
   ],
   [
-    'the least order also names the stock, but of new products only',
+    'the least order also names the stock',
     { sku: 1, nombre: 'Uno', stock_minimo: 6, min_pedido: 2 },
+    { sku: '1', min_pedido: 6, stock_disponible: 6 },
+  ],
+  [
+    'nothing of the stock: a stored product keeps its own',
+    { sku: 1, nombre: 'Uno', 'Stock mínimo': 6 },
     {
-      ...{ sku: '1', min_pedido: 6, stock_disponible: 6 },
+      min_pedido: 6,
       emptyColumns: ['categoria', 'presentacion', 'empaque', 'costo', 'stock_disponible'],
     },
   ],

@@ -82,7 +82,7 @@ export function readProductRows(sheet: readonly SheetRow[]): ProductImport {
     const text = (column: Column) => String(read(column) ?? '');
     const number = (column: Column, fallback = 0) => readCellNumber(read(column)) ?? fallback;
     // "Stock mínimo" alone says nothing of what is in the store.
-    const isStockUnsaid = find('stock_disponible')?.name === find('min_pedido')?.name;
+    const isStockUnsaid = find('stock_disponible') === find('min_pedido');
     return {
       sku: normalizeSkuKey(text('sku')),
       nombre: text('nombre').trim(),
