@@ -317,8 +317,12 @@ journey(
     await page.reload();
     await expectQueue('BCD');
 
-    company.change('pedidos/C', { estado: 'FACTURADO', manifiestoId: null });
+    const takenBack = { estado: 'FACTURADO', manifiestoId: null };
+    company.change('pedidos/C', takenBack);
     await expectQueue('BD');
+    for (const id of 'ABD') company.change(`pedidos/${id}`, { ...takenBack, entregaInfo: null });
+    await page.reload();
+    await run.close();
   },
 );
 

@@ -97,7 +97,8 @@ export function DeliveryRouteTab({ home, stats, close, onDeliver }: DeliveryRout
         <OptimizeRouteButton home={home} manifest={manifest} />
       </div>
       {pending.length > 0 && <StopQueue home={home} onDeliver={onDeliver} />}
-      {pending.length === 0 && home.handled.length > 0 && (
+      {/* Also when the office has taken back every order: the next run waits for the end of this one. */}
+      {pending.length === 0 && (
         <RouteFinishedCard stats={stats} close={home.canRegister ? close : null} />
       )}
     </>
