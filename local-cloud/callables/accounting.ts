@@ -1,5 +1,6 @@
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import { normalizeSkuKey } from '@/core/records/skuKey';
+import { keptLinesOf } from '@/core/rules/deliveredGoods';
 import { normalizeStatusCode } from '@/core/text/foldText';
 import { requirePerson, textOf } from '../access/person';
 import {
@@ -17,36 +18,47 @@ import {
 } from './invoicing/providerLink';
 import { nextProviderId, sincronizarFacturaVentaAlegra } from './invoicing/syncInvoice';
 import { shareOfLine } from './ledger/sources/vatRates';
-import { readRequest, recordsOf, textsOf, unitsOnLine } from './orders/fieldReaders';
+import { readRequest, recordOf, recordsOf, textsOf, unitsOnLine } from './orders/fieldReaders';
 import { requireOrderId } from './orders/storedOrder';
 
-/** What the order sells of a product, and the pesos of one unit after the discount: the request names quantities only. */
-function soldOf(order: Fields, sku: string): { units: number; price: number } {
-  const lines = recordsOf(order.items).filter(
-    (line) => normalizeSkuKey(line.sku) === sku && toFiniteNumber(line.precio) >= 0,
-  );
-  const units = lines.reduce((sum, line) => sum + unitsOnLine(line), 0);
-  const pesos = lines.reduce((sum, line) => sum + toFiniteNumber(line.subtotal), 0);
-  return { units, price: units > 0 ? pesos / units : 0 };
+/** A line of the order that sells a product, with what the client has of it; pesos after the discount, VAT included. */
+interface SoldLine {
+  line: Fields;
+  units: number;
+  worth: number;
+}
+
+/** The request names quantities only. Gifts, and combos of another kind, share a SKU with goods of another price. */
+function soldLines(order: Fields): SoldLine[] {
+  const delivery = recordOf(order.registroEntrega);
+  const isPartial = normalizeStatusCode(delivery.estadoFinal) === 'ENTREGADO_PARCIAL';
+  const kept = keptLinesOf(recordsOf(order.items), isPartial ? recordsOf(delivery.items) : []);
+  return kept
+    .filter(({ line, units }) => units > 0 && toFiniteNumber(line.precio) >= 0)
+    .map(({ line, units }) => {
+      const worth = (toFiniteNumber(line.subtotal) * units) / unitsOnLine(line);
+      return { line, units, worth };
+    });
 }
 
 /** The lines, and the pesos of VAT that their prices include. */
 function requireInvoiceLines(tx: Transaction, request: Fields, order: Fields) {
-  const products = new Map(recordsOf(order.items).map((line) => [normalizeSkuKey(line.sku), line]));
+  const sold = soldLines(order);
   const invoiced = new Map<string, number>();
   const source = { tx };
   let vat = 0;
   const lines = recordsOf(request.lineas).map((line) => {
     const sku = normalizeSkuKey(line.sku);
     const cantidad = toFiniteNumber(line.cantidad);
-    const product = products.get(sku);
-    const { units, price: precio } = soldOf(order, sku);
-    if (!product || cantidad <= 0) {
+    const goods = sold.filter((other) => normalizeSkuKey(other.line.sku) === sku);
+    const [first] = goods;
+    if (!first || cantidad <= 0) {
       throw new CallableError(
         'invalid-argument',
         `El producto ${sku || 'sin código'} no se puede facturar en este pedido.`,
       );
     }
+    const units = goods.reduce((sum, other) => sum + other.units, 0);
     // A product may stand on several lines.
     const all = (invoiced.get(sku) ?? 0) + cantidad;
     invoiced.set(sku, all);
@@ -56,9 +68,12 @@ function requireInvoiceLines(tx: Transaction, request: Fields, order: Fields) {
         `El pedido tiene ${units} unidades de ${sku}, y la factura pide ${all}.`,
       );
     }
-    const subtotal = Math.round(precio * cantidad);
-    vat += subtotal * (1 - shareOfLine(source, product));
-    return { sku, nombre: textOf(product.nombre), cantidad, precio: Math.round(precio), subtotal };
+    const sumOf = (pesosOf: (other: SoldLine) => number) =>
+      (goods.reduce((sum, other) => sum + pesosOf(other), 0) * cantidad) / units;
+    const subtotal = Math.round(sumOf(({ worth }) => worth));
+    vat += sumOf((other) => other.worth * (1 - shareOfLine(source, other.line)));
+    const precio = Math.round(subtotal / cantidad);
+    return { sku, nombre: textOf(first.line.nombre), cantidad, precio, subtotal };
   });
   if (lines.length > 0) return { lines, vat: Math.round(vat) };
   throw new CallableError('invalid-argument', 'El pedido no tiene productos facturables.');

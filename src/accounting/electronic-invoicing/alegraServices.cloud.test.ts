@@ -152,6 +152,33 @@ test('an invoice bears the VAT of its goods, and no more of them than the order'
   expect(invoice).toMatchObject({ total: 13_650, ivaTotal: 600 + 168 });
 });
 
+test('an invoice of a partial delivery costs what the client has, also of combos and gifts', async () => {
+  const items = [
+    { sku: 'COMBO', nombre: 'Desayuno', precio: 9000, qty: 1, subtotal: 9000 },
+    { sku: 'COMBO', nombre: 'Aseo', precio: 4000, qty: 1, subtotal: 4000 },
+    { sku: 'PAN', nombre: 'Pan', precio: 1000, qty: 10, subtotal: 10_000 },
+    { sku: 'PAN', nombre: 'Pan', precio: 0, qty: 1, subtotal: 0 },
+  ];
+  const taken = [1, 0, 4, 1];
+  const delivered = items.map(({ subtotal, qty, ...line }, index) => ({
+    ...{ ...line, cantidadSolicitada: qty, cantidadEntregada: taken[index] },
+  }));
+  await layOut({
+    'pedidos/partial': {
+      items,
+      registroEntrega: { estadoFinal: 'ENTREGADO_PARCIAL', items: delivered },
+    },
+  });
+  await signInWith(['facturas_venta_electronicas:crear_borrador']);
+  const lines = [
+    { sku: 'COMBO', cantidad: 1 },
+    { sku: 'PAN', cantidad: 5 },
+  ];
+  await createAlegraSaleInvoiceDraft('co-700125', 'partial', lines, 'one');
+  const drafts = await storedIn('facturas_venta_electronicas');
+  expect(drafts.find(({ pedidoId }) => pedidoId === 'partial')?.total).toBe(13_000);
+});
+
 test('names come from the client, found by its id or its code', async () => {
   await layOut({
     'clientes/C-1': { nombre: ' Ana ', nombre_negocio: 'Tienda Ana' },
