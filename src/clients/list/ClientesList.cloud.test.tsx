@@ -102,6 +102,14 @@ test('what is ticked outlives the search and is what the tools work on', async (
   expect(screen.getByRole('button', { name: 'Eliminar 1 seleccionados' })).toBeTruthy();
 });
 
+test('the client ticked last is the one that is deleted, not one whose row was pressed before', () => {
+  const host = show(['clientes:eliminar'], { selectedClientId: 'P-1' });
+  fireEvent.click(screen.getByRole('checkbox', { name: 'Seleccionar Molino' }));
+  expect(host.setSelectedClientId).not.toHaveBeenCalled();
+  fireEvent.click(screen.getByRole('checkbox', { name: 'Seleccionar Luis' }));
+  expect(host.setSelectedClientId).toHaveBeenCalledWith(null);
+});
+
 test('going back closes what was opened for a client, and the list is as it was', async () => {
   vi.spyOn(window, 'scrollTo').mockReturnValue();
   show(['clientes:ver_seguimiento']);

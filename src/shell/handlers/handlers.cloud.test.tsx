@@ -38,6 +38,7 @@ test('an older client is deleted where it lies', async () => {
     useClientHandlers(appWith({ clientes: held, establecerClientes })),
   );
   result.current.onDeleteClient('C-9');
+  await screen.findByRole('heading', { name: 'Tienda' });
   await confirm();
   await screen.findByText('Cliente C-9 eliminado exitosamente.');
   expect(await stored('clientes/a1b2')).toBeUndefined();

@@ -108,8 +108,11 @@ export function useClientHandlers(app: AppHandlerContext): ClientHandlers {
   };
   return {
     onSaveCliente,
-    onDeleteClient: (clientCode) =>
-      confirmAction('CLIENTE_ELIMINAR_CONFIRMAR', () => deleteClient(clientCode)),
+    onDeleteClient(clientCode) {
+      const client = clientes.find(({ codigo }) => codigo === clientCode);
+      const name = client?.nombre_negocio || client?.nombre || clientCode;
+      confirmAction('CLIENTE_ELIMINAR_CONFIRMAR', () => deleteClient(clientCode), [], name);
+    },
     onViewComentarios: opens('CLIENTE_COMENTARIOS'),
     onViewClient: opens('CLIENTES_VIEW_ONLY'),
     onViewVisitas: opens('CLIENTE_VISITAS_LIST'),
