@@ -32,6 +32,8 @@ export interface GastoGeneral {
   idempotencyKey?: string;
   /** Purchase invoice that a supplier payment pays. */
   facturaCompraId?: string;
+  /** Instalment that the expense pays. */
+  cuotaId?: string;
   origenGasto?: string;
   wallet?: WalletId;
   comprobanteUrl?: string;

@@ -21,6 +21,7 @@ export const readStoredExpense = createRecordReader<GastoGeneral>({
   origenAutomatico: 'flag',
   idempotencyKey: 'text',
   facturaCompraId: 'text',
+  cuotaId: 'text',
   origenGasto: 'text',
   wallet: 'text',
   comprobanteUrl: 'text',

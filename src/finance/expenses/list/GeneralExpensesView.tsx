@@ -16,6 +16,7 @@ import { ExpenseTable } from '@/finance/expenses/list/ExpenseTable';
 import { ExpenseTotalCard } from '@/finance/expenses/list/ExpenseTotalCard';
 import { ExpenseWalletDialog } from '@/finance/expenses/list/ExpenseWalletDialog';
 import { expenseAccessOf, selectableAccountsOf } from '@/finance/expenses/list/expenseAccess';
+import { deletionQuestion } from '@/finance/expenses/list/expenseTexts';
 import { useExpenseList } from '@/finance/expenses/list/useExpenseList';
 import { useSupplierPaymentMigration } from '@/finance/expenses/list/useSupplierPaymentMigration';
 import { deleteExpense } from '@/finance/expenses/record/expenseService';
@@ -55,7 +56,7 @@ export function GeneralExpensesView(props: GeneralExpensesViewProps) {
     viewProvider: ({ beneficiario }) => props.onViewProvider(beneficiario ?? ''),
     changeWallet: setInWalletDialog,
     edit: form.take,
-    remove: (expense) => confirmAction('¿Eliminar?', () => remove(expense)),
+    remove: (expense) => confirmAction(deletionQuestion(expense), () => remove(expense)),
   };
 
   return (

@@ -12,6 +12,12 @@ const INVOICE_MARKER = /\s*\[ASOCIAR A FACTURA\]\s*/i;
 const INVOICE_TOKENS = /\s*(?:\(FC[\w-]+\)|FC[\w-]{8,})\s*/gi;
 const PENDING = /PENDIENTE CONSOLIDAR(?:\s*-\s*)?/i;
 
+/** What an instalment counts as paid outlives its expense. */
+export const deletionQuestion = ({ cuotaId }: GastoGeneral): string =>
+  cuotaId
+    ? '¿Eliminar? La cuota que pagó seguirá como pagada: si aún se debe, prográmala de nuevo.'
+    : '¿Eliminar?';
+
 const collapseBlanks = (text: string) => text.replace(/\s+/g, ' ').trim();
 
 /** "$1.250.000": the expense screens write no blank behind the sign. */
