@@ -12,6 +12,12 @@ const items = [
   anOrderLine({ qty: 2, precio: 100 }),
   anOrderLine({ qty: 1, precio: 200, costo: 180 }),
 ];
+/** Two of ten come back, and two go out in a combo. */
+const mixedLines = [
+  anOrderLine({ sku: 'A', qty: 10, precio: 100 }),
+  anOrderLine({ sku: 'A', qty: 2, precio: -100, tag: 'Devolución' }),
+  anOrderLine({ sku: 'COMBO', qty: 1, precio: 200, componentes: [{ sku: 'A', qty: 2 }] }),
+];
 const orders = [
   aSale('09-20', 50),
   aSale('10-02', 120, { items, notas: 'Dejar en portería' }),
@@ -52,6 +58,14 @@ test.each<[string, KpiContext, string | number]>([
     'cli_rentabilidad_historica',
     { catalogo: [aProduct({ precios: { lista1: { costo: 60 } } })] },
     25,
+  ],
+  [
+    'cli_rentabilidad_historica',
+    {
+      peds: [aSale('10-02', 0, { items: mixedLines })],
+      catalogo: [aProduct({ sku: 'A', costo: 60 })],
+    },
+    40,
   ],
   ['cli_segmento', { clientes }, 'Sin Segmento'],
   ['cli_segmento', { clientes, forcedContextId: undefined }, 'Hoteles'],

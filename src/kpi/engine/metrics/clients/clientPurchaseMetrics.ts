@@ -33,6 +33,7 @@ import {
   sumSliced,
 } from '@/kpi/engine/metrics/slicedMetric';
 import { unitCostsBySku } from '@/kpi/engine/metrics/unitCosts';
+import { computeLineCost } from '@/purchasing/services/merchandiseCosts';
 
 type ClientRule = (context: KpiContext) => Sliced<MetricResult>;
 
@@ -102,7 +103,7 @@ function* clientClass(context: KpiContext) {
   return best ? classifyClientSegment(best, new Date()) : context.clientChannel || 'Sin Canal';
 }
 
-/** Per cent of the revenue. */
+/** Per cent of the revenue. What was returned costs nothing, and a combo costs its parts. */
 function* grossMargin(context: KpiContext) {
   const listedCosts = unitCostsBySku(compactRecords(context.catalogo));
   let revenue = 0;
@@ -112,7 +113,9 @@ function* grossMargin(context: KpiContext) {
       const units = getLineUnits(line);
       const ownCost = parseOrderAmount(line.costo);
       revenue += parseOrderAmount(line.precio) * units;
-      cost += (ownCost > 0 ? ownCost : (listedCosts.get(line.sku) ?? 0)) * units;
+      cost += computeLineCost(line, units, (sku) =>
+        ownCost > 0 && sku === line.sku ? ownCost : (listedCosts.get(String(sku)) ?? 0),
+      );
     }
   });
   return toFiniteNumber(((revenue - cost) * 100) / revenue);
