@@ -24,27 +24,40 @@ const comesIn = ({ precio }: Pick<OrderedLine, 'precio'>) => toFiniteNumber(prec
 
 const orderedUnits = ({ qty, unidades }: OrderedLine): number => toFiniteNumber(qty ?? unidades);
 
+type ReportedLine = OrderedLine & { cantidadSolicitada?: unknown; cantidadEntregada?: unknown };
+
+const isSameProduct = (line: OrderedLine, report: ReportedLine) =>
+  normalizeSkuKey(line.sku) === normalizeSkuKey(report.sku) && comesIn(line) === comesIn(report);
+const hasSameName = (line: OrderedLine, report: ReportedLine) =>
+  isSameProduct(line, report) && line.nombre === report.nombre;
+const isFree = ({ precio }: OrderedLine) => toFiniteNumber(precio) === 0;
+
+/** How surely a line is the reported one. An edit may have put a sale before the gift of the same product. */
+const LIKENESSES = [
+  (line: OrderedLine, report: ReportedLine) =>
+    hasSameName(line, report) && isFree(line) === isFree(report),
+  hasSameName,
+  isSameProduct,
+];
+
 /** What the client didn't take of the present lines: what an edit has struck off since is gone already. */
 export function undeliveredOf<Line extends OrderedLine>(
   lines: readonly Line[],
-  delivered: readonly (OrderedLine & {
-    cantidadSolicitada?: unknown;
-    cantidadEntregada?: unknown;
-  })[],
+  delivered: readonly ReportedLine[],
 ): KeptLine<Line>[] {
   const undelivered: KeptLine<Line>[] = [];
   const open = [...lines];
-  for (const report of delivered) {
-    const isSame = (line: Line) =>
-      normalizeSkuKey(line.sku) === normalizeSkuKey(report.sku) &&
-      comesIn(line) === comesIn(report);
-    const named = open.findIndex((line) => isSame(line) && line.nombre === report.nombre);
-    const index = named < 0 ? open.findIndex(isSame) : named;
-    const [line] = index < 0 ? [] : open.splice(index, 1);
-    if (!line) continue;
-    const taken = Math.max(0, toFiniteNumber(report.cantidadEntregada));
-    const short = Math.min(toFiniteNumber(report.cantidadSolicitada), orderedUnits(line)) - taken;
-    undelivered.push({ line, units: Math.max(0, short) });
+  let reports = delivered;
+  for (const isLike of LIKENESSES) {
+    reports = reports.filter((report) => {
+      const index = open.findIndex((line) => isLike(line, report));
+      const [line] = index < 0 ? [] : open.splice(index, 1);
+      if (!line) return true;
+      const taken = Math.max(0, toFiniteNumber(report.cantidadEntregada));
+      const short = Math.min(toFiniteNumber(report.cantidadSolicitada), orderedUnits(line)) - taken;
+      undelivered.push({ line, units: Math.max(0, short) });
+      return false;
+    });
   }
   return undelivered;
 }
@@ -52,7 +65,7 @@ export function undeliveredOf<Line extends OrderedLine>(
 /** What the client has of the present lines: those that were delivered in part, changed or added since, and all others. */
 export function keptLinesOf<Line extends OrderedLine>(
   lines: readonly Line[],
-  delivered: Parameters<typeof undeliveredOf>[1],
+  delivered: readonly ReportedLine[],
 ): KeptLine<Line>[] {
   const missing = new Map(undeliveredOf(lines, delivered).map(({ line, units }) => [line, units]));
   return lines.map((line) => ({ line, units: orderedUnits(line) - (missing.get(line) ?? 0) }));
