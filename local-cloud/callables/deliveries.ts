@@ -112,7 +112,11 @@ const registrarEntregaSeguro: Callable = ({ data, caller, db }) =>
     if (wasDone) return null;
 
     const order = tx.get(`pedidos/${pedidoId}`);
-    if (!order) throw new CallableError('failed-precondition', 'El pedido ya no existe.');
+    if (!order)
+      throw new CallableError(
+        'failed-precondition',
+        'La oficina eliminó este pedido. Recarga el manifiesto.',
+      );
     const estadoFinal = textOf(entrega.estadoFinal);
     const outcome = outcomes.get(estadoFinal);
     // An order without lines is a stop like any other: the day can't be closed until it is reported.

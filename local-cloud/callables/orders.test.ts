@@ -676,6 +676,11 @@ test('A paid delivery that was reported by mistake is taken back, and its money 
     registroEntrega: null,
   });
   expect(c.all('registros_entregas')).toEqual([]);
+  expect(c.all('auditoria_ediciones_factura')).toContainEqual(
+    expect.objectContaining({
+      detalleGestion: expect.stringMatching(/Recaudo retirado: .*5\.000/),
+    }),
+  );
   expect(c.read('manifiestos_entrega/m1')).toMatchObject({
     ...{ recaudoTotal: 4000, recaudoEfectivoTotal: 2000, recaudoTransferenciaTotal: 2000 },
   });

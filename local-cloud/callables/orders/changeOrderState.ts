@@ -1,3 +1,4 @@
+import { formatAccountingAmount } from '@/core/formatting/accountingAmounts';
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import {
   getInventoryTransition,
@@ -67,7 +68,7 @@ function requireUnpaid(order: Fields, state: string): void {
   if (collectedFor(order).all === 0) return;
   throw new CallableError(
     'failed-precondition',
-    `El pedido ${textOf(order.facturaNum)} ya se entregó y se cobró: no puede volver a salir. Si falta mercancía, crea otro pedido; si el entregador lo reportó por error, pásalo primero a "En Tránsito".`,
+    `El pedido ${textOf(order.facturaNum)} ya se entregó y se cobró: no puede volver a salir. Si falta mercancía, crea otro pedido. Si el entregador lo reportó por error, pásalo a "En Tránsito": él lo reporta de nuevo, o luego lo pasas a "Facturado" y sale en otro manifiesto.`,
   );
 }
 
@@ -75,7 +76,7 @@ function requireUnpaid(order: Fields, state: string): void {
  * A delivery that was reported by mistake is put back on the road, where the deliverer reports it anew. When the order
  * leaves his run instead, the report goes, and with it the money that it brought into a run that is closed already.
  */
-function withdrawReport(tx: Transaction, { id, fields }: MovedOrder, state: string): Fields {
+function withdrawReport(tx: Transaction, { id, fields }: MovedOrder, state: string): Fields | null {
   const manifestId = textOf(fields.manifiestoId);
   const { all, cash, transfer } = collectedFor(fields);
   const isMistaken =
@@ -84,7 +85,7 @@ function withdrawReport(tx: Transaction, { id, fields }: MovedOrder, state: stri
     manifestId !== '' &&
     recordOf(fields.registroEntrega).manifiestoId === manifestId &&
     all > 0;
-  if (!isMistaken) return {};
+  if (!isMistaken) return null;
   const reports = tx.find('registros_entregas', {
     where: [
       ['pedidoId', '==', id],
@@ -220,10 +221,11 @@ export const actualizarEstadoPedidoSeguro: Callable = ({ data, caller, db }) =>
         textOf(fields.novedadManifiestoId) || textOf(recordOf(fields.entregaInfo).manifiestoId);
       return { manifiestoIdDesvinculado: (leavesManifest && left) || null };
     }
+    const withdrawn = withdrawReport(tx, order, name);
     tx.update(`pedidos/${id}`, {
       ...changes,
       ...(leavesManifest ? unlinkingFields(fields) : relinkingFields(tx, fields, name)),
-      ...withdrawReport(tx, order, name),
+      ...withdrawn,
       // The office may have changed its lines since it was delivered.
       ...(isOnTheRoad(name) &&
         !isOnTheRoad(textOf(fields.estado)) &&
@@ -235,11 +237,13 @@ export const actualizarEstadoPedidoSeguro: Callable = ({ data, caller, db }) =>
 
     const audit = recordOf(auditoria);
     const origen = textOf(audit.origen) || 'CAMBIO_ESTADO_PEDIDO';
+    const detail = textOf(audit.detalleGestion) || textOf(motivo);
+    const money = formatAccountingAmount(collectedFor(fields).all);
     writeAuditEntry(tx, person, order, {
       eventoTipo: origen.includes('NOVEDAD') ? 'GESTION_NOVEDAD' : 'CAMBIO_ESTADO',
       origen,
       accion: textOf(audit.accion) || 'CAMBIO_ESTADO_MANUAL',
-      detalleGestion: textOf(audit.detalleGestion) || textOf(motivo),
+      detalleGestion: withdrawn ? `${detail} | Recaudo retirado: ${money}` : detail,
       estadoDespues: state,
     });
     return { manifiestoIdDesvinculado: (leavesManifest && textOf(fields.manifiestoId)) || null };
