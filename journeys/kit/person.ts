@@ -26,6 +26,9 @@ const READS_NOTICE = 1100;
 /** Questions are answered faster, but never so fast that it passes for the second press of a double press. */
 const READS_QUESTION = 300;
 
+/** Two deeds changed one document at the same moment: the database client does the later one again, and nobody notices. */
+const TAKES_TURNS = /409 \(Conflict\).*documents:commit/;
+
 /** Role cards of the login screen. */
 export type LoginCard =
   'Administrativo' | 'Vendedor' | 'Mercaderista' | 'Entregador' | 'Supervisor' | 'Demo';
@@ -45,7 +48,7 @@ export class Person {
   readonly #consoleErrors: string[] = [];
   /** Console, uncaught errors and requests that failed, in the order of their time. */
   readonly #log: string[] = [];
-  readonly #expectedErrors: RegExp[] = [];
+  readonly #expectedErrors: RegExp[] = [TAKES_TURNS];
   #origin = '';
 
   private constructor(
