@@ -179,7 +179,8 @@ export async function readWholeHistory(
   // Taken first: whatever is written during the long read is later than this.
   const latest = await readLatestChange(name);
   const documents = await readWholeCollection(name);
-  const cursorMillis = highestUpdate(latest ? [latest] : [], floor) || Date.now();
+  // While there is none, whatever comes is new: this device's clock may be ahead and would miss it.
+  const cursorMillis = highestUpdate(latest ? [latest] : [], floor) || 1;
   return {
     documents,
     entry: { complete: true, count: documents.length, cursorMillis, verifiedAt: Date.now() },

@@ -199,6 +199,20 @@ test('what another client writes arrives once, and what it deletes goes', async 
   expect(await fullReads()).toBe(1);
 });
 
+test('a list that was empty while the clock ran a day ahead follows its first records', async () => {
+  await removeDocuments('pedidos/a', 'pedidos/b', 'pedidos/c');
+  const now = Date.now;
+  const clock = vi.spyOn(Date, 'now').mockImplementation(() => now() + DAY);
+  const lists = start(['pedidos']);
+  await isReady(lists);
+  clock.mockRestore();
+
+  await layOut({ 'pedidos/first': order(0) });
+  await waitFor(() => expect(ids(lists)).toBe('first'));
+  await removeDocuments('pedidos/first');
+  await waitFor(() => expect(ids(lists)).toBe(''));
+});
+
 test('an order saved here shows at once, and its stored version takes its place', async () => {
   const lists = start();
   await isReady(lists);
