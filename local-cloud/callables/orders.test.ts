@@ -658,7 +658,7 @@ test('A delivery goes by the lines of now, not by those that the deliverer opene
   expect(c.order().estado).toBe('ENTREGADO');
 });
 
-test('A paid delivery that was reported by mistake is taken back, and its money leaves the run', () => {
+test('A paid delivery that was reported by mistake is taken back by who edits deliveries, and its money leaves the run', () => {
   const c = company();
   c.create([['A', 5]]);
   sendOut(c);
@@ -669,7 +669,9 @@ test('A paid delivery that was reported by mistake is taken back, and its money 
   report(c, 'ENTREGADO_TOTAL', [5], 'e1', 'ruta', { monto: 5000, metodo: 'EFECTIVO' });
   for (const state of ['ANULADO', 'EN TRANSITO']) c.setState(state);
   expect(c.order()).toMatchObject({ manifiestoId: 'm1', registroEntrega: { manifiestoId: 'm1' } });
-  expect(c.setState('FACTURADO')).toEqual({ manifiestoIdDesvinculado: 'm1' });
+  expect(c.setState('FACTURADO', {}, 'oficina')).toMatch(/^permission-denied.*retirar el cobro/);
+  expect(c.read('manifiestos_entrega/m1')).toMatchObject({ recaudoTotal: 9000 });
+  expect(c.setState('FACTURADO', {}, 'torre')).toEqual({ manifiestoIdDesvinculado: 'm1' });
   expect(c.order()).toMatchObject({
     estado: 'FACTURADO',
     manifiestoId: null,

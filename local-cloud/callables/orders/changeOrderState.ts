@@ -75,8 +75,14 @@ function requireUnpaid(order: Fields, state: string): void {
 /**
  * A delivery that was reported by mistake is put back on the road, where the deliverer reports it anew. When the order
  * leaves his run instead, the report goes, and with it the money that it brought into a run that is closed already.
+ * That is no work for whoever only invoices.
  */
-function withdrawReport(tx: Transaction, { id, fields }: MovedOrder, state: string): Fields | null {
+function withdrawReport(
+  tx: Transaction,
+  person: Person,
+  { id, fields }: MovedOrder,
+  state: string,
+): Fields | null {
   const manifestId = textOf(fields.manifiestoId);
   const { all, cash, transfer } = collectedFor(fields);
   const isMistaken =
@@ -86,6 +92,10 @@ function withdrawReport(tx: Transaction, { id, fields }: MovedOrder, state: stri
     recordOf(fields.registroEntrega).manifiestoId === manifestId &&
     all > 0;
   if (!isMistaken) return null;
+  person.requireAny(
+    ['entregas:editar'],
+    'retirar el cobro de una entrega: lo hace quien puede editar entregas',
+  );
   const reports = tx.find('registros_entregas', {
     where: [
       ['pedidoId', '==', id],
@@ -221,7 +231,7 @@ export const actualizarEstadoPedidoSeguro: Callable = ({ data, caller, db }) =>
         textOf(fields.novedadManifiestoId) || textOf(recordOf(fields.entregaInfo).manifiestoId);
       return { manifiestoIdDesvinculado: (leavesManifest && left) || null };
     }
-    const withdrawn = withdrawReport(tx, order, name);
+    const withdrawn = withdrawReport(tx, person, order, name);
     tx.update(`pedidos/${id}`, {
       ...changes,
       ...(leavesManifest ? unlinkingFields(fields) : relinkingFields(tx, fields, name)),
