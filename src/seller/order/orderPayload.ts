@@ -81,15 +81,18 @@ function orderContent(input: OrderPayloadInput, missing: null | undefined): Omit
 
 export const buildNewOrder = (input: OrderPayloadInput) => orderContent(input, null);
 
+/** A correction leaves a colleague's order the colleague's sale: only the office gives it to somebody else. */
 export function buildOrderPatch(input: OrderPayloadInput, stored: Pedido): OrderPatch {
   const { userId, name, profile, roleId } = input.seller;
   const moment = { date: input.date || stored.fecha, time: input.time || stored.hora };
+  const isOfColleague = Boolean(stored.vendedorId) && stored.vendedorId !== userId;
   return {
     ...orderContent({ ...input, ...moment }, undefined),
+    ...(isOfColleague
+      ? { vendedorId: stored.vendedorId }
+      : { vendedorNombre: name, vendedorCelular: profile?.celular ?? '' }),
     comentario: input.comment,
     num_ediciones: toFiniteNumber(stored.num_ediciones) + 1,
-    vendedorNombre: name,
-    vendedorCelular: profile?.celular ?? '',
     updatedBy: name,
     usuarioEditor: name,
     updatedById: userId,

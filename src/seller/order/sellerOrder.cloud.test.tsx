@@ -123,6 +123,21 @@ test('an order is saved once, edited with the stock that it holds, and changes o
   expect(await ordersOf('C-1')).toMatchObject([{ num_ediciones: 2, items: [{ qty: 10 }] }]);
 });
 
+test("an order that a seller corrects for a colleague stays the colleague's sale", async () => {
+  const client = await addClient('C-9');
+  const ofColleague = { clienteId: 'C-9', vendedorId: 'ven-02', vendedorNombre: 'Diana' };
+  const items = [{ ...line(4), qty: 4, subtotal: 8000 }];
+  const sold = { ...ofColleague, fecha: TODAY, estado: 'FACTURADO', total: 8000, items };
+  await layOut({ 'pedidos/o-9': { ...sold } });
+  const allPedidos = (await ordersOf('C-9')).map(readStoredOrder);
+  const { result } = open('C-9', { clientes: [client], allPedidos });
+  act(() => result.current.handleEditarFactura());
+  act(() => result.current.handleUpdateLine(0, 'unidades', 3));
+  await act(() => result.current.handleFacturarPedido());
+  const edited = { total: 6000, usuarioEditorId: 'ven-01' };
+  expect(await stored('pedidos/o-9')).toMatchObject({ ...ofColleague, ...edited });
+});
+
 test('after a lost answer the second try shows the lines that were stored', async () => {
   const { result, told } = open('C-2', { clientes: [await addClient('C-2')] });
   act(() => void result.current.handleAddManualLine(line(3)));
