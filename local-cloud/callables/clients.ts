@@ -50,6 +50,10 @@ const guardarClienteSeguro: Callable = ({ data, caller, db }) =>
     if (isRepeated) return { clienteId, created: before.clientSaveWasCreated === true };
 
     const created = before === null;
+    // Merged, the second of two new shops would take over the first one and its orders.
+    if (!created && recordOf(request.opciones).esNuevo === true) {
+      throw new CallableError('already-exists', `Ya existe un cliente con el código ${clienteId}.`);
+    }
     const fields: Fields = Object.fromEntries(
       Object.entries(recordOf(request.cliente))
         .filter(([name]) => !SERVER_OWNED_FIELDS.has(name))

@@ -25,7 +25,12 @@ const isPassing = (error: unknown) =>
  * Saves a client through the server, which validates it. Repeated once with the same request id after a
  * passing failure. Rejects with "El cliente no tiene un identificador válido." for an empty id.
  */
-export async function guardarCliente(clientId: string, client: Partial<Cliente>): Promise<void> {
+export async function guardarCliente(
+  clientId: string,
+  client: Partial<Cliente>,
+  /** Refused when a colleague has taken the code in the same moment. */
+  { isNew = false } = {},
+): Promise<void> {
   if (!String(clientId ?? '').trim()) {
     throw new Error('El cliente no tiene un identificador válido.');
   }
@@ -34,7 +39,7 @@ export async function guardarCliente(clientId: string, client: Partial<Cliente>)
     cliente: Object.fromEntries(
       Object.entries(stripUndefinedDeep(client)).filter(([name]) => !SERVER_OWNED_FIELDS.has(name)),
     ),
-    opciones: { requestId: newRequestId() },
+    opciones: { requestId: newRequestId(), ...(isNew && { esNuevo: true }) },
   };
   try {
     await callFunction('guardarClienteSeguro', payload);

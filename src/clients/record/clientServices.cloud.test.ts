@@ -79,6 +79,15 @@ test('a buyer may create suppliers, not clients', async () => {
   await expect(guardarCliente('C-9', { nombre: 'Uno' })).rejects.toThrow('No tienes permiso');
 });
 
+test('of two shops that are entered under one code in the same moment the first one stays', async () => {
+  await signInWith(['clientes:crear', 'clientes:editar']);
+  await fail({ call: save, how: 'loseAnswer' });
+  await guardarCliente('C-11', { codigo: 'C-11', nombre: 'Ana' }, { isNew: true });
+  const second = guardarCliente('C-11', { codigo: 'C-11', nombre: 'Beto' }, { isNew: true });
+  await expect(second).rejects.toThrow('Ya existe un cliente con el código C-11.');
+  expect(await stored('clientes/C-11')).toMatchObject({ nombre: 'Ana' });
+});
+
 test('figures of a sale make no nameless client where a colleague has deleted the shop', async () => {
   await signInWith(['clientes:crear', 'clientes:editar']);
   const figures = { ticket_promedio: 300_868, last_order_status: 'Recibido' };

@@ -76,7 +76,7 @@ export function useClientHandlers(app: AppHandlerContext): ClientHandlers {
     // The office may have changed the rest since this device read the client.
     const changes = changesOf(saved, existing);
     try {
-      await guardarCliente(requireDocumentId(id), changes);
+      await guardarCliente(requireDocumentId(id), changes, { isNew: !existing && !silent });
     } catch (error) {
       showErrorAlert('CLIENTE_GUARDAR_ERROR_CRITICO', [getErrorText(error)]);
       return false;
