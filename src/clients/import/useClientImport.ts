@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { use, useState } from 'react';
 import type { ClientSheetColumn } from '@/clients/bulk/clientWorkbook';
 import type { ClientesImportProps } from '@/clients/import/ClientesImport';
 import {
@@ -8,6 +8,7 @@ import {
   readClientRows,
 } from '@/clients/import/clientImportRows';
 import { importClients } from '@/clients/import/importClients';
+import { AwaitedListsContext, awaitedText } from '@/controls/app/awaitedLists';
 import { useIsOpen } from '@/controls/useIsOpen';
 import { useSheetReader } from '@/controls/useSheetReader';
 import { showErrorAlert, showSuccessAlert } from '@/core/messages/alertService';
@@ -20,6 +21,7 @@ export function useClientImport({ formasDePago, listasDePrecios, onBack }: Clien
   /** Clients stored so far; null while nothing is sent. */
   const [progress, setProgress] = useState<number | null>(null);
   const isOpen = useIsOpen();
+  const awaited = use(AwaitedListsContext);
 
   const { readFile } = useSheetReader((sheet, headers) => {
     if (!sheet.length) {
@@ -38,6 +40,12 @@ export function useClientImport({ formasDePago, listasDePrecios, onBack }: Clien
 
   async function save() {
     if (!rows.length || progress !== null) return;
+    // The sheet names a price list, the client keeps its id.
+    const missing = awaitedText(awaited, 'priceLists');
+    if (missing) {
+      showErrorAlert(missing);
+      return;
+    }
     setProgress(0);
     try {
       await importClients(rows, { absentColumns, formasDePago, listasDePrecios }, setProgress);

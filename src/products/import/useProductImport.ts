@@ -1,4 +1,5 @@
-import { useState } from 'react';
+import { use, useState } from 'react';
+import { AwaitedListsContext, awaitedText } from '@/controls/app/awaitedLists';
 import { useIsOpen } from '@/controls/useIsOpen';
 import { useSheetReader } from '@/controls/useSheetReader';
 import { describeFaultyRows } from '@/core/files/faultyRows';
@@ -16,6 +17,7 @@ export function useProductImport(target: ImportTarget, onBack: () => void) {
   /** Rows stored so far; null while nothing is sent. */
   const [progress, setProgress] = useState<number | null>(null);
   const isOpen = useIsOpen();
+  const awaited = use(AwaitedListsContext);
 
   const { readFile } = useSheetReader((records) => {
     if (!records.length) {
@@ -37,6 +39,12 @@ export function useProductImport(target: ImportTarget, onBack: () => void) {
 
   async function upload() {
     if (!sheet || progress !== null) return;
+    // Without the lists a price would stand under the name in the sheet alone, and the old one would go on selling.
+    const missing = awaitedText(awaited, 'priceLists');
+    if (missing) {
+      showErrorAlert(missing);
+      return;
+    }
     setProgress(0);
     try {
       await uploadProducts(sheet.rows, target, setProgress);
