@@ -45,6 +45,11 @@ test.each<[situation: string, order: Pedido | undefined, type: IncidentType]>([
     order('ANULADO', { status: 'RECHAZADO' }, { comentarioCambioEstadoManual: 'cerrado' }),
     'NINGUNO',
   ],
+  [
+    'delivered in part, voided, and restored by hand',
+    order('ENTREGADO', { status: 'ENTREGADO_PARCIAL' }, { comentarioCambioEstadoManual: 'error' }),
+    'PARCIAL',
+  ],
 ])('%s: %3$s', (_, incident, type) => {
   expect(getIncidentType(incident)).toBe(type);
   expect(getActionableIncidentType(incident)).toBe(type === 'NINGUNO' ? 'ANULADO' : type);

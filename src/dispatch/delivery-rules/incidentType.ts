@@ -22,9 +22,13 @@ function classify(
   isVoidState: (state: unknown) => boolean,
 ): IncidentType {
   const outcome = order?.entregaInfo;
-  if (!outcome || order.comentarioCambioEstadoManual) return 'NINGUNO';
+  if (!outcome) return 'NINGUNO';
   const status = normalizeStatusText(outcome.status);
-  if (status === 'ENTREGADO PARCIAL' || status === 'PARCIAL') return 'PARCIAL';
+  const isPartial = status === 'ENTREGADO PARCIAL' || status === 'PARCIAL';
+  // Whoever restores a delivery that was voided by mistake has not settled what is missing of it.
+  const isRestored = isPartial && normalizeStatusText(order.estado) === 'ENTREGADO';
+  if (order.comentarioCambioEstadoManual && !isRestored) return 'NINGUNO';
+  if (isPartial) return 'PARCIAL';
   // The flag of an earlier resend stays on a delivered or refused order: punctuality is counted by it.
   if (status === 'ENTREGADO TOTAL') return 'NINGUNO';
   if (status === 'RECHAZADO' && isVoidState(order.estado)) return 'ANULADO';
