@@ -224,10 +224,11 @@ journey("A month's pay is booked once", async ({ company, arrive }) => {
     .map(({ observacion, monto }) => [observacion, monto]);
   expect(booked.sort()).toEqual([
     ['Anticipo [2025-10-01 a 2025-10-31] - 15 de octubre', 525_002],
-    ['Liquidación [2025-10-01 a 2025-10-31] - 31 de octubre', 1_655_003],
+    ['Liquidación [2025-10-01 a 2025-10-31] - 31 de octubre, anticipo aparte del 30%', 1_655_003],
   ]);
 
   // Who completes a payment's note and corrects its day in the expenses leaves it paid.
+  company.store({ [RULES]: { rules: [{ ...rule, advancePercent: 40 }] } });
   await first.goTo();
   await page
     .getByRole('button', { name: /^gastos generales$/i })
@@ -257,6 +258,13 @@ journey("A month's pay is booked once", async ({ company, arrive }) => {
   await expect(button(page, '✓ LIQUIDADO')).toBeDisabled();
   await dialog.getByRole('button', { name: 'Cerrar' }).click();
 
+  // An advance that was deleted is due again as the settlement counted it.
+  const advance = company.list('gastos_generales', { where: [['monto', '==', 525_002]] })[0];
+  company.remove(`gastos_generales/${advance?.id}`);
+  await openPay('Actual');
+  await expect(dialog).toContainText('Pago Básico (30%)');
+  await dialog.getByRole('button', { name: 'Cerrar' }).click();
+
   // A whole salary in one settlement leaves no advance to pay, whatever the stored rule says.
   await openPay('Mes ant.');
   await dialog.getByLabel('Pagar:').fill('0');
@@ -270,6 +278,7 @@ journey("A month's pay is booked once", async ({ company, arrive }) => {
   await expect(dialog).toContainText('Pago Básico (0%)');
   await expect(button(page, 'PAGAR ANTICIPO')).toBeDisabled();
 
+  company.store({ [RULES]: { rules: [rule] } });
   const seller = await arrive('phone');
   await seller.enterAs(marta);
   await seller.page

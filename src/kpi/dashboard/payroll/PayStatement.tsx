@@ -89,7 +89,7 @@ export function PayStatement({ host, mode, period, isInOffice }: PayStatementPro
     label: settlementLabel,
     amount: pay.monthEnd,
     day: period.end,
-    leftForAdvance: isAdvanced ? undefined : pay.advancePercent,
+    leftForAdvance: pay.advancePercent,
   };
   const hasAllSales = !sales.isMeasuring;
   const isReal = mode === 'REAL';
@@ -142,7 +142,7 @@ export function PayStatement({ host, mode, period, isInOffice }: PayStatementPro
                 kind="units"
                 className="input num"
                 value={pay.advancePercent}
-                disabled={!host.canEditRule || isAdvanced || isSettled}
+                disabled={!host.canEditRule || isAdvanced || settled?.leftForAdvance !== undefined}
                 onChange={changePercent}
               />
               %

@@ -19,8 +19,8 @@ export function paymentLabelIn(note: string): string {
 }
 
 /**
- * A payment as it was booked. A settlement without an advance before it says which share of the salary it left for one:
- * no other is due afterwards, whatever the rule says by then.
+ * A payment as it was booked. A settlement says which share of the salary it left for the advance: no other is due
+ * afterwards, whatever the rule says by then, also when the advance is deleted to be paid anew.
  */
 export interface BookedPayment {
   /** Pesos. */
