@@ -351,6 +351,23 @@ const stories: [name: string, steps: Step[]][] = [
     ],
   ],
   [
+    'imported: what the client returns of it later comes in',
+    [
+      [importOrder, full],
+      [
+        (c) =>
+          c.edit({
+            items: toLines([
+              ['A', 5],
+              ['A', 2, { ...returned, subtotal: -2000 }],
+            ]),
+          }),
+        [102, 10, 3],
+      ],
+      [(c) => c.edit({ items: toLines([['A', 5]]) }), full],
+    ],
+  ],
+  [
     'waiting: goods leave when it is invoiced',
     [
       [(c) => c.create([['A', 5]], { estado: 'En_espera' }), full],

@@ -3,7 +3,7 @@
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import { normalizeOrderState, STOCK_HOLDING_STATES } from '@/core/records/orderStates';
 import { normalizeSkuKey } from '@/core/records/skuKey';
-import { undeliveredOf } from '@/core/rules/deliveredGoods';
+import { keptLinesOf, undeliveredOf } from '@/core/rules/deliveredGoods';
 import { foldText } from '@/core/text/foldText';
 import { textOf } from '../../access/person';
 import type { Fields, Value } from '../../contract';
@@ -68,24 +68,24 @@ export function combineUnits(
   return combined;
 }
 
-function undeliveredUnits(lines: readonly Fields[], delivery: Fields): Units {
-  const units = new Map<string, number>();
-  for (const short of undeliveredOf(lines, recordsOf(delivery.items)))
-    addLine(units, short.line, short.units);
-  return units;
+const add = (first: Units, second: Units) =>
+  combineUnits(first, second, (one, other) => one + other);
+const subtract = (first: Units, second: Units) =>
+  combineUnits(first, second, (one, other) => one - other);
+
+/** Units that stood on the lines without being held are struck off first and move nothing. */
+function heldAfterChange(held: Units, before: Units, after: Units): Units {
+  return combineUnits(held, subtract(after, before), (units, change, sku) => {
+    const old = before.get(sku) ?? 0;
+    const kept = clamp(old + change, 0, old);
+    const stays = old > 0 ? Math.min(units, kept) : old < 0 ? Math.max(units, kept) : units;
+    return stays + old + change - kept;
+  });
 }
 
-/** What the lines take out of the stock once the office has taken back what wasn't delivered of them. */
-const unitsKept = (lines: readonly Fields[], settledDelivery: Fields): Units =>
-  combineUnits(
-    unitsOfLines(lines),
-    undeliveredUnits(lines, settledDelivery),
-    (ordered, undelivered) => ordered - undelivered,
-  );
-
 /**
- * What is held after an edit: the change of the lines, of a settled partial delivery that of what the client has. Units
- * that stood on the lines without being held, since the order was imported, are struck off first and move nothing.
+ * What is held after an edit: the change of the lines, of a settled partial delivery that of what the client has. An
+ * imported order holds nothing of its lines, but what the client returns of it later comes in.
  */
 export function heldAfterEdit(
   held: Units,
@@ -93,15 +93,27 @@ export function heldAfterEdit(
   newLines: readonly Fields[],
   settledDelivery: Fields = {},
 ): Units {
-  const before = unitsKept(oldLines, settledDelivery);
-  const after = unitsKept(newLines, settledDelivery);
-  const lines = combineUnits(before, after, (old, now) => now - old);
-  return combineUnits(held, lines, (units, change, sku) => {
-    const old = before.get(sku) ?? 0;
-    const kept = clamp(old + change, 0, old);
-    const stays = old > 0 ? Math.min(units, kept) : old < 0 ? Math.max(units, kept) : units;
-    return stays + old + change - kept;
-  });
+  const unitsOf = (lines: readonly Fields[], areReturns: boolean): Units => {
+    const units = new Map<string, number>();
+    for (const kept of keptLinesOf(lines, recordsOf(settledDelivery.items)))
+      if (isReturn(kept.line) === areReturns) addLine(units, kept.line, kept.units);
+    return units;
+  };
+  const [sold, returned] = [unitsOf(oldLines, false), unitsOf(oldLines, true)];
+  const heldAsSold = combineUnits(subtract(held, returned), sold, (units, ordered) =>
+    Math.min(units, ordered),
+  );
+  return add(
+    heldAfterChange(heldAsSold, sold, unitsOf(newLines, false)),
+    heldAfterChange(subtract(held, heldAsSold), returned, unitsOf(newLines, true)),
+  );
+}
+
+function undeliveredUnits(lines: readonly Fields[], delivery: Fields): Units {
+  const units = new Map<string, number>();
+  for (const short of undeliveredOf(lines, recordsOf(delivery.items)))
+    addLine(units, short.line, short.units);
+  return units;
 }
 
 /** What is held once the undelivered goods are back: never less than what the client has. */
