@@ -101,6 +101,13 @@ journey("A merchandiser reads the day's progress", async ({ company, arrive }) =
     'pedidos/2': sale('A', 50_000, { estado: 'ANULADO' }),
     'pedidos/3': sale('F', 40_000),
     'pedidos/4': sale('F', 500_000, { fecha: '2026-06-03' }),
+    // Taken by her, given to a seller by the office.
+    'pedidos/5': sale('F', 900_000, { vendedorId: 'diana', creadoPorId: 'paula' }),
+    'usuarios/diana': { username: 'Diana', roleId: 'vendedor', activo: true },
+    'sys_kpi_definitions/mes': {
+      ...{ fieldKey: 'ventas_totales', label: 'Mi mes', type: 'CURRENCY', period: 'MONTH' },
+      ...{ active: true, order: 2, showInVendedorProfile: true },
+    },
     'sys_kpi_definitions/ciclo': {
       fieldKey: 'sys_ciclo_comercial',
       label: 'Ciclo',
@@ -137,6 +144,10 @@ journey("A merchandiser reads the day's progress", async ({ company, arrive }) =
       metaDinero: 100_000,
       faltaDinero: 20_000,
     });
+
+  await pressInBar(page, 'Dash');
+  await page.getByRole('button', { name: 'KPI', exact: true }).tap();
+  await expect(page.getByRole('article', { name: 'Mi mes' })).toContainText('$ 620.000');
 });
 
 journey(

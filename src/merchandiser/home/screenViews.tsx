@@ -44,7 +44,11 @@ function MyIndicatorView({ home }: MerchandiserScreenProps) {
       view={SELLER_VIEWS.KpiDashboard}
       props={{
         ...indicatorSources(props),
-        adminUsers: profile ? [profile] : [],
+        // Colleagues too: an order that the office gave to one of them is no sale of hers.
+        adminUsers: [
+          ...(profile ? [profile] : []),
+          ...props.adminUsers.filter(({ id }) => id !== profile?.id),
+        ],
         setKpis: props.setKpis,
         onBack: () => navigation.navigate('DASHBOARD'),
         forcedContextType: 'USER',
