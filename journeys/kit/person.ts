@@ -161,7 +161,10 @@ export class Person {
 
   /** What somebody does while the device has no signal. */
   async withoutSignal(act: () => Promise<void>): Promise<void> {
-    this.expectErrors(/ERR_INTERNET_DISCONNECTED|Could not reach Cloud Firestore|No hay conexión/);
+    // The database client may still look for the internet in the moment in which the signal is back.
+    this.expectErrors(
+      /ERR_INTERNET_DISCONNECTED|cleardot.gif|Could not reach Cloud Firestore|No hay conexión/,
+    );
     await this.page.context().setOffline(true);
     await act();
     await this.page.context().setOffline(false);
