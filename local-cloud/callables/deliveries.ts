@@ -1,5 +1,5 @@
 import { bogotaDayOf } from '@/core/calendar/bogotaDate';
-import { NON_STOCK_STATES, normalizeOrderState } from '@/core/records/orderStates';
+import { isOnTheRoad, NON_STOCK_STATES, normalizeOrderState } from '@/core/records/orderStates';
 import type { LineaEntrega } from '@/core/records/registroEntrega';
 import { readStoredOrder } from '@/core/records/storedOrder';
 import { buildDeliveryLines } from '@/deliverer/checkout/deliveryLines';
@@ -28,12 +28,11 @@ const REPORTED = [
   'recaudo',
 ];
 
-const ON_THE_ROAD = new Set(['EN RUTA', 'EN TRANSITO', 'DESPACHADO']);
 const AFTER_DELIVERY = new Set([...outcomes.values()].map(({ estado }) => estado));
 
 /** Any other state that the office sets by hand, such as "ENVIADO", leaves the order on its run. */
-const isOnTheRoad = (state: string, manifestId: string) =>
-  ON_THE_ROAD.has(state) ||
+const awaitsDelivery = (state: string, manifestId: string) =>
+  isOnTheRoad(state) ||
   (manifestId !== '' &&
     state !== 'FACTURADO' &&
     !AFTER_DELIVERY.has(state) &&
@@ -53,7 +52,7 @@ function runOf(tx: Transaction, order: Fields): Fields {
 function recordIdFor(tx: Transaction, orderId: string, order: Fields): string {
   const state = normalizeOrderState(textOf(order.estado));
   const manifestId = textOf(order.manifiestoId);
-  if (isOnTheRoad(state, manifestId)) return tx.newId();
+  if (awaitsDelivery(state, manifestId)) return tx.newId();
   const isOfThisRun = recordOf(order.registroEntrega).manifiestoId === manifestId;
   if (AFTER_DELIVERY.has(state) && isOfThisRun && runOf(tx, order).gastosPagados !== true) {
     const [earlier] = tx.find('registros_entregas', {

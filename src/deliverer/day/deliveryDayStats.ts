@@ -1,6 +1,6 @@
 import type { ManifiestoEntrega } from '@/core/records/manifestRecords';
+import { isOnTheRoad } from '@/core/records/orderStates';
 import {
-  isOnTheRoad,
   isOrderHandled,
   outcomeOf,
   type ParadaEntrega,
@@ -86,6 +86,6 @@ const CHIP_OF_STATE = new Map([
 
 export function progressChip(stop: StopState): ProgressChip {
   // An order on its second trip still carries the outcome of the first.
-  if (isOnTheRoad(stop)) return PENDING_CHIP;
+  if (isOnTheRoad(stop.estado)) return PENDING_CHIP;
   return CHIP_OF_OUTCOME.get(outcomeOf(stop)) ?? CHIP_OF_STATE.get(stateOf(stop)) ?? PENDING_CHIP;
 }

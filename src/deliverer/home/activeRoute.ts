@@ -1,9 +1,9 @@
 import type { ManifiestoEntrega } from '@/core/records/manifestRecords';
 import { getOrderVersion, type Pedido } from '@/core/records/orderRecord';
+import { isOnTheRoad } from '@/core/records/orderStates';
 import type { RegistroEntrega } from '@/core/records/registroEntrega';
 import type { ClientIndex } from '@/deliverer/home/clientDeliveryInfo';
 import {
-  isOnTheRoad,
   isOrderHandled,
   type ParadaEntrega,
   stateOf,
@@ -47,7 +47,7 @@ export function resultOf({ recaudo, estadoFinal }: RegistroEntrega): StopResult 
 /** The manifest goes on listing an order that the office took back or gave to another run. */
 function isStopOf(manifestId: string, stop: ParadaEntrega): boolean {
   if (stop.manifiestoId) return stop.manifiestoId === manifestId;
-  return isOrderHandled(stop) || isOnTheRoad(stop);
+  return isOrderHandled(stop) || isOnTheRoad(stop.estado);
 }
 
 /**

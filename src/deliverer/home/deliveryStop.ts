@@ -1,5 +1,6 @@
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import type { Pedido } from '@/core/records/orderRecord';
+import { isOnTheRoad } from '@/core/records/orderStates';
 import { firstFilledText, toTrimmedText } from '@/core/text/trimmedText';
 import {
   type ClientDeliveryInfo,
@@ -24,7 +25,6 @@ export interface ParadaEntrega
 
 export type StopState = Pick<ParadaEntrega, 'estado' | 'estadoDetallado' | 'entregaInfo'>;
 
-const ON_THE_ROAD = new Set(['EN RUTA', 'EN TRANSITO', 'DESPACHADO']);
 const HANDLED_STATES = new Set(['ENTREGADO', 'ANULADO', 'NO ENTREGADO', 'RECHAZADO']);
 const HANDLED_DETAILS = new Set([
   'ENTREGADO TOTAL',
@@ -41,11 +41,9 @@ export const stateOf = ({ estado }: Pick<StopState, 'estado'>) => normalizeStatu
 export const outcomeOf = ({ estadoDetallado, entregaInfo }: StopState) =>
   normalizeStatusText(estadoDetallado || entregaInfo?.status);
 
-export const isOnTheRoad = (stop: StopState) => ON_THE_ROAD.has(stateOf(stop));
-
 /** Delivered, refused, voided or sent back. An order that travels again is pending, whatever happened before. */
 export function isOrderHandled(stop: StopState): boolean {
-  if (isOnTheRoad(stop)) return false;
+  if (isOnTheRoad(stop.estado)) return false;
   return HANDLED_STATES.has(stateOf(stop)) || HANDLED_DETAILS.has(outcomeOf(stop));
 }
 
