@@ -25,17 +25,18 @@ const OWNER_FIELDS = [
 const foldOwner = rememberByText(foldText);
 
 /** Without a user id, of everybody. */
-const salesSums = rememberForList((users: readonly AdminUser[]) =>
-  rememberSliced((orders: readonly Pedido[], userId: string, ...identities: string[]) =>
+const salesSums = rememberForList((users: readonly AdminUser[]) => {
+  const userIds = userIdsOf(users);
+  return rememberSliced((orders: readonly Pedido[], userId: string, ...identities: string[]) =>
     sumSliced(orders, (order) => {
       const isOwn =
         !userId ||
-        (isGivenTo(order, userId, userIdsOf(users)) ??
+        (isGivenTo(order, userId, userIds) ??
           OWNER_FIELDS.some((field) => identities.includes(foldOwner(order[field]))));
       return isOwn && isValidOrderStatus(order.estado || order.status) ? plainTotal(order) : 0;
     }),
-  ),
-);
+  );
+});
 
 function identitiesOf({ id, authUid, authEmail, username, email, name, displayName }: AdminUser) {
   return [id, authUid, authEmail, username, email, name, displayName].map(foldText).filter(Boolean);
