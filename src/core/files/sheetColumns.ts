@@ -22,21 +22,25 @@ export function toNamedCells(row: SheetRow): NamedCell[] {
   });
 }
 
+const withoutAccents = readOnce(stripAccents);
+
 /** Of the first column with one of the names, the best one first, else of the first one that contains a name. */
-function findByName(cells: readonly NamedCell[], names: readonly string[]): NamedCell | undefined {
+function findByName(
+  cells: readonly NamedCell[],
+  names: readonly string[],
+  spell = (head: string) => head,
+): NamedCell | undefined {
   for (const name of names) {
-    const cell = cells.find((other) => other.name === name);
+    const cell = cells.find((other) => spell(other.name) === name);
     if (cell) return cell;
   }
   for (const name of names) {
     if (name.length < SHORTEST_PART) continue;
-    const cell = cells.find(({ header }) => header.includes(name));
+    const cell = cells.find(({ header }) => spell(header).includes(name));
     if (cell) return cell;
   }
   return undefined;
 }
-
-const withoutAccents = readOnce(stripAccents);
 
 /** Accents count only where another column does without: with "Código" unread, everything would be created anew. */
 export function findNamedCell(
@@ -45,11 +49,5 @@ export function findNamedCell(
 ): NamedCell | undefined {
   const found = findByName(cells, names);
   if (found && String(found.value).trim()) return found;
-  const plain = cells.map(({ header, name, value }) => ({
-    header: withoutAccents(header),
-    name: withoutAccents(name),
-    value,
-  }));
-  const other = findByName(plain, names);
-  return other ? cells[plain.indexOf(other)] : found;
+  return findByName(cells, names, withoutAccents) ?? found;
 }
