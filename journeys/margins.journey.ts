@@ -108,6 +108,8 @@ journey(
         usuarioId: 'u-20',
       }),
     ]);
+    // The notice shows a moment before the import is over, and no other begins until then.
+    await expect(button('Importar Excel')).toBeEnabled();
     await page.locator('input[type=file]').setInputFiles(exported);
     await expect(notice.filter({ hasText: 'No encontré cambios nuevos' })).toBeVisible();
 
