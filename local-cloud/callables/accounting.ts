@@ -1,4 +1,5 @@
 import { toFiniteNumber } from '@/core/formatting/numbers';
+import { isExchange } from '@/core/records/orderReadings';
 import { normalizeSkuKey } from '@/core/records/skuKey';
 import { keptLinesOf } from '@/core/rules/deliveredGoods';
 import { normalizeStatusCode } from '@/core/text/foldText';
@@ -34,7 +35,7 @@ function soldLines(order: Fields): SoldLine[] {
   const isPartial = normalizeStatusCode(delivery.estadoFinal) === 'ENTREGADO_PARCIAL';
   const kept = keptLinesOf(recordsOf(order.items), isPartial ? recordsOf(delivery.items) : []);
   return kept
-    .filter(({ line, units }) => units > 0 && toFiniteNumber(line.precio) >= 0)
+    .filter(({ line, units }) => units > 0 && toFiniteNumber(line.precio) >= 0 && !isExchange(line))
     .map(({ line, units }) => {
       const worth = (toFiniteNumber(line.subtotal) * units) / unitsOnLine(line);
       return { line, units, worth };

@@ -1,7 +1,7 @@
 import { toFiniteNumber } from '@/core/formatting/numbers';
 import type { ItemPedido, Pedido } from '@/core/records/orderRecord';
 import { normalizeOrderState } from '@/core/records/orderStates';
-import { normalizeStatusCode } from '@/core/text/foldText';
+import { foldText, normalizeStatusCode } from '@/core/text/foldText';
 import { readTimestampMillis } from '@/core/time/timestamps';
 
 // Screens read an order in different ways on purpose, and so may show different sales. The readings stand
@@ -47,6 +47,9 @@ export function requestedUnits(
 ): number {
   return toFiniteNumber(line.cantidadSolicitada ?? line.cantidad ?? line.qty ?? line.unidades);
 }
+
+/** Goods that replace damaged ones: neither sold nor given. The whole tag, since an offer's name may hold the word. */
+export const isExchange = ({ tag }: { tag?: unknown }): boolean => foldText(tag) === 'cambio';
 
 /** Whether the office has settled the last delivery; an approval from before it was that of an earlier attempt. */
 export function isLastDeliverySettled({

@@ -178,15 +178,24 @@ test('Why the state of a single order stays as it is remains readable', async ()
 
 test('A draft opens in the tab of the click; a refusal closes the tab', async () => {
   await signInWith(['facturas_venta_electronicas:crear_borrador']);
-  await layOut({ 'pedidos/fv-1': { ...order('fv-1') } });
+  const line = { sku: 'A', nombre: 'Arroz' };
+  const sold = order('fv-1', {
+    items: [
+      { ...line, precio: 6800, qty: 20, subtotal: 136_000 },
+      { ...line, precio: 0, qty: 2, subtotal: 0, tag: 'Cambio' },
+      { ...line, precio: -6800, qty: 1, subtotal: -6800, tag: 'Devolución' },
+    ],
+  });
+  await layOut({ 'pedidos/fv-1': { ...sold } });
   const tab = { opener: window, close: vi.fn(), location: { replace: vi.fn() } };
   vi.spyOn(window, 'open').mockReturnValue(tab as unknown as Window);
   const again = show(['facturas_venta_electronicas:crear_borrador'], {
-    pedidos: [order('fv-1')],
+    pedidos: [sold],
     appSettings: { ...DEFAULT_APP_SETTINGS, companyNit: '12345' },
   });
   const invoice = async () => {
     await press('Abrir nueva factura electrónica en Alegra');
+    expect(screen.getByText(/La devolución no va en esta factura/)).toBeTruthy();
     await answer('Confirmar');
   };
   await invoice();
@@ -197,7 +206,11 @@ test('A draft opens in the tab of the click; a refusal closes the tab', async ()
   await invoice();
   await readAlert('Alegra abrió el borrador');
   const [draft] = await storedIn('facturas_venta_electronicas');
-  expect(draft).toMatchObject({ companyId: 'co-9012345671', total: 2000 });
+  expect(draft).toMatchObject({
+    companyId: 'co-9012345671',
+    lineas: [{ cantidad: 20, precio: 6800 }],
+    total: 136_000,
+  });
   expect(tab.opener).toBeNull();
   expect(tab.location.replace.mock.calls[0]?.[0]).toMatch(
     new RegExp(`/invoice/edit/id/${draft?.alegraId}$`),

@@ -1,5 +1,5 @@
 import { toFiniteNumber } from '@/core/formatting/numbers';
-import { isAnnulledOrRefusedState } from '@/core/records/orderReadings';
+import { isAnnulledOrRefusedState, isExchange } from '@/core/records/orderReadings';
 import type { ItemPedido, Pedido } from '@/core/records/orderRecord';
 import { normalizeSkuKey } from '@/core/records/skuKey';
 import { type KeptLine, keptLinesOf } from '@/core/rules/deliveredGoods';
@@ -41,11 +41,15 @@ export function getInvoiceableLines(order: Pedido): InvoiceableLine[] {
   const quantities = new Map<string, number>();
   for (const { line, units } of sourceLines(order)) {
     const sku = normalizeSkuKey(line.sku);
-    if (!sku || units <= 0 || isReturn(line)) continue;
+    if (!sku || units <= 0 || isReturn(line) || isExchange(line)) continue;
     quantities.set(sku, (quantities.get(sku) ?? 0) + units);
   }
   return Array.from(quantities, ([sku, cantidad]) => ({ sku, cantidad }));
 }
+
+/** What came back can't stand on an invoice, though the order's total has it taken off. */
+export const leavesOutReturns = (order: Pedido): boolean =>
+  sourceLines(order).some(({ line, units }) => units > 0 && isReturn(line));
 
 /** Text for the user; "" when a draft can be made. */
 export function getElectronicInvoiceBlockReason(order: Pedido): string {

@@ -17,6 +17,7 @@ import {
   canCreateElectronicInvoiceDraft,
   getElectronicInvoiceBlockReason,
   getInvoiceableLines,
+  leavesOutReturns,
 } from '@/orders/list/actions/electronicInvoiceRules';
 import { orderNumber } from '@/orders/list/orderText';
 
@@ -112,9 +113,12 @@ export function useElectronicInvoiceDraft({
         showWarningAlert('Aún no están cargados los datos de la empresa. Intenta de nuevo.');
         return;
       }
+      const onReturns = leavesOutReturns(order)
+        ? '\n\nLa devolución no va en esta factura: necesita una nota crédito.'
+        : '';
       const what = `el pedido ${orderNumber(order)} por ${formatCOP(order.total)}`;
       confirmAction(
-        `¿Deseas crear en Alegra un borrador de factura electrónica para ${what}?\n\nSe enviarán el cliente y los ítems a Alegra. Podrás revisar el borrador antes de guardarlo o emitirlo.`,
+        `¿Deseas crear en Alegra un borrador de factura electrónica para ${what}?\n\nSe enviarán el cliente y los ítems a Alegra. Podrás revisar el borrador antes de guardarlo o emitirlo.${onReturns}`,
         () => createDraft(order),
         undefined,
         'Confirmar factura electrónica',
