@@ -68,9 +68,16 @@ export class DatabaseCalls {
       return found.length ? `[${found.join(',')}]` : JSON.stringify([{ readTime }]);
     }
     if (operation === 'runAggregationQuery' && structuredAggregationQuery) {
-      const found = this.search(parent, structuredAggregationQuery.structuredQuery, 'collect');
+      const { aggregations } = structuredAggregationQuery;
+      const fields = aggregations.flatMap(({ sum, avg }) => (sum ?? avg)?.field.fieldPath ?? []);
+      // As with the real service, one question is about one set of documents: a sum beside a count narrows the count.
+      const found = this.search(
+        parent,
+        structuredAggregationQuery.structuredQuery,
+        'collect',
+      ).filter((document) => fields.every((field) => document.comparable(field, fields)));
       const aggregateFields = Object.fromEntries(
-        structuredAggregationQuery.aggregations.map((one) => [one.alias, aggregate(one, found)]),
+        aggregations.map((one) => [one.alias, aggregate(one, found)]),
       );
       return JSON.stringify([{ result: { aggregateFields }, readTime }]);
     }

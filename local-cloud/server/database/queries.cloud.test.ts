@@ -1,6 +1,7 @@
 import {
   average,
   collection,
+  count,
   getAggregateFromServer,
   getCountFromServer,
   getDocsFromServer,
@@ -106,10 +107,11 @@ test('pages in the order of the ids follow what is added and deleted between the
   expect(await page(startAfter('g'))).toBe('');
 });
 
-test('counts, sums and averages pass over what is no number', async () => {
+test('sums and averages pass over what is no number, and a count beside them over what lacks the field', async () => {
   const all = collection(sdk.db, 'q');
-  const figures = await getAggregateFromServer(all, { total: sum('n'), mean: average('n') });
-  expect(figures.data()).toEqual({ total: 8.5, mean: 2.125 });
+  const asked = { total: sum('n'), mean: average('n'), counted: count() };
+  const figures = await getAggregateFromServer(all, asked);
+  expect(figures.data()).toEqual({ total: 8.5, mean: 2.125, counted: 5 });
   expect((await getCountFromServer(all)).data().count).toBe(6);
   expect((await getDocsFromServer(all)).size).toBe(6);
 });

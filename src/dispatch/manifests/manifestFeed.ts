@@ -1,6 +1,5 @@
 import {
   collection,
-  count,
   getAggregateFromServer,
   getCountFromServer,
   limit,
@@ -80,16 +79,18 @@ function mergeManifests(
 async function readTotals(): Promise<ManifestHistorySummary> {
   const inState = (...states: string[]) =>
     getCountFromServer(query(manifests(), where('estado', 'in', states)));
-  const [all, finished, running] = await Promise.all([
-    getAggregateFromServer(manifests(), { total: count(), recaudo: sum('recaudoTotal') }),
+  const [all, collected, finished, running] = await Promise.all([
+    getCountFromServer(manifests()),
+    // Apart from the count, which would leave out the runs that have collected nothing yet.
+    getAggregateFromServer(manifests(), { recaudo: sum('recaudoTotal') }),
     getCountFromServer(query(manifests(), where('estado', '==', 'FINALIZADO'))),
     inState('EN_CURSO', 'EN CURSO', 'ASIGNADO'),
   ]);
   return {
-    total: all.data().total,
+    total: all.data().count,
     finalizados: finished.data().count,
     enCurso: running.data().count,
-    recaudo: all.data().recaudo || 0,
+    recaudo: collected.data().recaudo || 0,
   };
 }
 

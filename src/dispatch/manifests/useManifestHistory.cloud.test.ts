@@ -17,15 +17,18 @@ import {
 setLogLevel('silent');
 configure({ asyncUtilTimeout: 4000 });
 
+const RUNNING = { estado: 'EN_CURSO' };
+
 /** Manifests m01, m02 and so on, a day apart. */
 const manifests = (from: number, to: number) =>
   Object.fromEntries(
     Array.from({ length: to - from + 1 }, (_, index) => {
       const number = from + index;
-      const estado = number % 10 ? 'FINALIZADO' : 'EN_CURSO';
+      // The close is what stores the money collected.
+      const state = number % 10 ? { estado: 'FINALIZADO', recaudoTotal: 1000 } : RUNNING;
       const fecha = new Date(2026, 0, number);
       const id = `m${String(number).padStart(2, '0')}`;
-      return [`manifiestos_entrega/${id}`, { fecha, estado, recaudoTotal: 1000 }];
+      return [`manifiestos_entrega/${id}`, { fecha, ...state }];
     }),
   );
 
@@ -59,7 +62,7 @@ test('the newest manifests are live, older ones come by page, and none is lost o
   await waitFor(() => expect(feed.current.cargando).toBe(false));
   expect(idsOf(feed)).toEqual(idsDown(65, 36));
   expect(feed.current).toMatchObject({
-    resumen: { total: 65, finalizados: 59, enCurso: 6, recaudo: 65_000 },
+    resumen: { total: 65, finalizados: 59, enCurso: 6, recaudo: 59_000 },
     hayMas: true,
     error: '',
   });
@@ -90,7 +93,7 @@ test('the newest manifests are live, older ones come by page, and none is lost o
 test('the totals count a run that was closed while no screen was open', async () => {
   await layOut(manifests(10, 11));
   const feed = open();
-  await waitFor(() => expect(feed.current.resumen).toMatchObject({ enCurso: 1, recaudo: 2000 }));
+  await waitFor(() => expect(feed.current.resumen).toMatchObject({ enCurso: 1, recaudo: 1000 }));
   await waitFor(() => expect(feed.current.cargando).toBe(false));
   cleanup();
 
