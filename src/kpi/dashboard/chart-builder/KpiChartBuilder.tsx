@@ -13,10 +13,10 @@ import {
 } from '@/kpi/dashboard/chart-builder/ChartSettingSections';
 import { activeChartColor, cleanChartColors } from '@/kpi/dashboard/chart-builder/chartColorRules';
 import {
-  guessChartCategory,
   type KpiChartForm,
   normalizeChartDefinition,
 } from '@/kpi/dashboard/chart-builder/kpiChartForm';
+import { guessChartCategory, hasItemsLimit } from '@/kpi/dashboard/definitions/chartCategory';
 import type { SysKpiDefinition } from '@/kpi/dashboard/definitions/sysKpiDefinition';
 
 export interface KpiChartBuilderProps {
@@ -70,10 +70,7 @@ export function KpiChartBuilder({ chart, onSave, onCancel }: KpiChartBuilderProp
         <ChartTypeSection {...section} />
         <ChartColorSections {...section} />
         <ChartLineSection {...section} />
-        <ChartScopeSection
-          {...section}
-          listsItems={category === 'PRODUCTOS' || category === 'RANKINGS'}
-        />
+        <ChartScopeSection {...section} listsItems={hasItemsLimit(category)} />
       </BuilderColumn>
       <BuilderColumn step={3} title="Visibilidad">
         <ChartPlacesSection {...section} />

@@ -5,12 +5,12 @@ import {
   cleanChartColors,
 } from '@/kpi/dashboard/chart-builder/chartColorRules';
 import {
-  guessChartCategory,
   type KpiChartForm,
   lineLookOf,
   normalizeChartDefinition,
   normalizeChartGridSpan,
 } from '@/kpi/dashboard/chart-builder/kpiChartForm';
+import { guessChartCategory } from '@/kpi/dashboard/definitions/chartCategory';
 
 const chart = (fields: Partial<KpiChartForm>) => ({ ...normalizeChartDefinition(), ...fields });
 const TWO_BANDS = [

@@ -1,6 +1,5 @@
 import { clamp } from '@/core/functions/clamp';
 import { type KpiGridSpan, normalizeGridSpan } from '@/kpi/dashboard/definitions/gridSpan';
-import type { KpiChartCategoryId } from '@/kpi/dashboard/definitions/kpiChartCatalog';
 import { isKpiFlagSet } from '@/kpi/dashboard/definitions/kpiFlags';
 import { LEGACY_LINE_CHART_TYPES } from '@/kpi/dashboard/definitions/kpiLooks';
 import type {
@@ -87,21 +86,6 @@ const DEFAULT_THRESHOLDS: readonly KpiBarColorThreshold[] = [
   { threshold: 60000, color: '#3b82f6' },
   { threshold: 100000, color: '#10b981' },
 ];
-
-/** The first that holds decides: the top products are a ranking. */
-const CATEGORY_MARKS: readonly [RegExp, KpiChartCategoryId][] = [
-  [/^prov_/, 'PROVEEDORES'],
-  [/pdv/, 'PDV'],
-  [/segment/, 'SEGMENTOS'],
-  [/vendedor|ruta|top/, 'RANKINGS'],
-  [/entrega|devol|visita/, 'OPERACIONES'],
-  [/cliente|cli_|frecuencia|ticket/, 'CLIENTES'],
-  [/producto|categoria/, 'PRODUCTOS'],
-];
-
-/** The tab on which a chart opens. */
-export const guessChartCategory = (key = ''): KpiChartCategoryId =>
-  CATEGORY_MARKS.find(([mark]) => mark.test(key))?.[1] ?? 'VENTAS';
 
 /** A text counts as the number in it, with or without "%". */
 export function normalizeChartGridSpan(value: unknown): KpiGridSpan {

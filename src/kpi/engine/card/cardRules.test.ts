@@ -10,6 +10,7 @@ import {
   readClientLocation,
 } from '@/kpi/engine/card/clientLocation';
 import { cycleDayProgress } from '@/kpi/engine/card/cycleDays';
+import { chartPropsOf } from '@/kpi/engine/card/seriesCharts';
 import { parseSeriesValue } from '@/kpi/engine/card/seriesValue';
 import { rankingRows, subMetricText } from '@/kpi/engine/card/subMetricContent';
 import { projectZonePolygon, splitTopZoneValue } from '@/kpi/engine/card/topZone';
@@ -98,6 +99,16 @@ test.each([
   expect(buildCardView({ kpi: definition(fields), ...props }, '2025-10-15', 'a')).toMatchObject(
     expected,
   );
+});
+
+test.each([
+  ['days stay in their order', 'chart_ventas_diario', undefined],
+  ['a ranking is cut', 'chart_clientes_top', 15],
+  ['products are cut', 'chart_categorias_venta', 15],
+])('of a chart whose stored limit is 15 %s', (_, fieldKey, initialLimitN) => {
+  const kpi = definition({ fieldKey, isChart: true, chartItemsLimit: 15 });
+  const view = buildCardView({ kpi, val: 'A::1', target: 0 }, '2025-10-15', 'a');
+  expect(chartPropsOf(view).initialLimitN).toBe(initialLimitN);
 });
 
 // The 13th of October 2025 is a holiday.

@@ -1,4 +1,5 @@
 import { getPeriodRange } from '@/core/calendar/periods';
+import { guessChartCategory, hasItemsLimit } from '@/kpi/dashboard/definitions/chartCategory';
 import type { SysKpiDefinition } from '@/kpi/dashboard/definitions/sysKpiDefinition';
 import type { CardView } from '@/kpi/engine/card/cardView';
 import { isSeries } from '@/kpi/engine/card/seriesValue';
@@ -68,7 +69,10 @@ export function chartPropsOf(view: CardView): Omit<KpiChartProps, 'dataPoints'> 
     barColorMode: kpi.barColorMode || 'auto',
     customBarColor: kpi.customBarColor,
     customBarColors: kpi.customBarColors,
-    initialLimitN: kpi.chartItemsLimit,
+    // The builder stores one for every chart; a chart over time would show its days in the order of their size.
+    initialLimitN: hasItemsLimit(guessChartCategory(kpi.fieldKey))
+      ? kpi.chartItemsLimit
+      : undefined,
     cardDates: `${start}/${end}`,
     showControls: shows(kpi.chartControlsMode),
     showDetailPanel: shows(kpi.chartDetailMode),
