@@ -263,6 +263,10 @@ journey(
     await card.button('ACTUALIZAR FACTURA').tap();
     await person.confirm('Factura FV-11 actualizada con éxito. (Edición #1)');
     expect(company.list('pedidos')).toMatchObject([{ facturaNum: 'FV-11', total: 84_000 }]);
+    // The office reads the day also of a merchandiser who never opens her progress.
+    await expect
+      .poll(() => company.read(`kpi_ruta_diaria/paula_${TODAY}`))
+      .toMatchObject({ totalVendido: 84_000 });
     expect(company.read('productos/ACE-900')).toMatchObject({ stock_disponible: 2 });
 
     await card.button('EDITAR').tap();

@@ -207,6 +207,10 @@ journey(
     ]);
     expect(draft).toContain(orders[0]?.clientRequestId);
     expect(await storedKeys(page, 'vendedor_order_draft_v1')).toEqual([]);
+    // The office reads the day also of a seller who didn't look at the route after the last sale.
+    await expect
+      .poll(() => company.read('kpi_ruta_diaria/ven-01_2026-06-11'))
+      .toMatchObject({ totalVendido: 4000 });
   },
 );
 

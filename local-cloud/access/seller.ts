@@ -1,6 +1,6 @@
 import { type AccessRow, writing } from './check/accessRow';
 
-/** What the header of a seller's or a merchandiser's route notes of the day. */
+/** What a seller's or a merchandiser's home notes of the day. */
 const DAY_FIGURES = [
   ...['uid', 'fecha', 'routeName', 'lastUpdate'],
   ...['totalVisitas', 'visitasRealizadas', 'visitasPendientes', 'porcentajeProgreso'],

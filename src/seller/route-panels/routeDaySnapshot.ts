@@ -36,12 +36,16 @@ export interface RouteDayFigures
 const count = (value: unknown) => Math.max(0, toFiniteNumber(value));
 const share = (part: number, whole: number) => Math.min(100, Math.round((part / whole) * 100));
 
-/** What to merge into the seller's day record; visits and buyers never go down. */
+/**
+ * What to merge into the user's day record; visits and buyers never go down. Null while the day has neither record, stop
+ * nor sale: to have opened the application is no day's work.
+ */
 export function mergeRouteDaySnapshot(
   given: RouteDayFigures,
   stored: Partial<KpiRutaDiaria> | undefined,
   nowIso: string,
-): Partial<KpiRutaDiaria> {
+): Partial<KpiRutaDiaria> | null {
+  if (!stored && !given.totalVisitas && !given.totalVendido) return null;
   const largest = (field: 'visitasRealizadas' | 'clientesCompraron') =>
     Math.max(count(given[field]), count(stored?.[field]));
   const storedFirst = (field: 'visitasPendientes' | 'porcentajeProgreso') =>

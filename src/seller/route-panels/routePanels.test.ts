@@ -96,4 +96,13 @@ describe('the day record', () => {
     const merged = mergeRouteDaySnapshot({ metaDinero: 0, goalPending: true }, stored, '');
     expect({ ...stored, ...merged }).toMatchObject({ ...stored, visitasPendientes: 12 });
   });
+
+  test('begins with a stop or a sale, and follows a sale that is voided', () => {
+    const dayOff = { uid: 'ana', selectedDate: '2026-06-14', totalVisitas: 0, totalVendido: 0 };
+    expect(mergeRouteDaySnapshot(dayOff, undefined, '')).toBeNull();
+    expect(mergeRouteDaySnapshot({ ...dayOff, totalVisitas: 1 }, undefined, '')).not.toBeNull();
+    const sold = mergeRouteDaySnapshot({ ...dayOff, totalVendido: 500 }, undefined, '');
+    expect(sold).toMatchObject({ totalVendido: 500 });
+    expect(mergeRouteDaySnapshot(dayOff, sold ?? {}, '')).toMatchObject({ totalVendido: 0 });
+  });
 });

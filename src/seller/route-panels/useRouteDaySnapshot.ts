@@ -35,7 +35,7 @@ async function storeDayFigures(figures: RouteDayFigures): Promise<void> {
   const stored = (await getDoc(record)).data();
   const fields = mergeRouteDaySnapshot(figures, stored, new Date().toISOString());
   // The screen doesn't depend on the record, and the next change tries again.
-  writeForLater([{ action: 'merge', document: record, fields }], () => {});
+  if (fields) writeForLater([{ action: 'merge', document: record, fields }], () => {});
 }
 
 /** Keeps the figures in the user's day record once they have stood still for two seconds. */

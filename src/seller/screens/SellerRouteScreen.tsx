@@ -51,10 +51,6 @@ export function SellerRouteScreen(screen: SellerRouteScreenProps) {
           efectividad={controller.efectividad}
           colorEfectividad={controller.colorEfectividad}
           totalVendido={controller.totalVendido}
-          metaDinero={controller.metaDinero}
-          faltaDinero={controller.faltaDinero}
-          // Cycle and pay rules arrive with the progress screen; until then the goal reads 0.
-          goalPending={controller.metaDinero === 0}
           especializados={controller.especializados}
           intermedios={controller.intermedios}
           distribucion={controller.distribucion}
@@ -62,10 +58,8 @@ export function SellerRouteScreen(screen: SellerRouteScreenProps) {
           potencial={controller.potencial}
           inactivos={controller.inactivo}
           selectedDate={props.selectedDate}
-          uid={userId}
           routeName={controller.activeRouteName ?? 'Ruta del Día'}
           figuresPending={isLoading || !areSalesKnown}
-          persistSnapshot={areSalesKnown}
           selectedChannelFilters={controller.channelFilter}
           onToggleChannelFilter={controller.handleChannelFilter}
           isCollapsed
