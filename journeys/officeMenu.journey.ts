@@ -12,12 +12,14 @@ journey('A narrow role sees little, and more as soon as it may', async ({ compan
   await person.signIn('Administrativo', marta.name, marta.password);
 
   const refusal = page.getByRole('alert').filter({ hasText: 'Acceso denegado' });
-  await expect(refusal.getByRole('button', { name: 'Volver' })).toBeVisible();
   const entries = page.getByRole('navigation', rail).getByRole('button');
   await expect(entries).toHaveCount(4);
   expect(
     await entries.evaluateAll((buttons) => buttons.map((button) => button.getAttribute('title'))),
   ).toEqual(['Contactos', 'Flujo Caja', 'GASTOS GENERALES', 'Salir']);
+  await refusal.getByRole('button', { name: 'Contactos' }).click();
+  await expect(page.getByRole('heading', { level: 1, name: 'Clientes' })).toBeVisible();
+  await page.goBack();
 
   company.change('roles/cartera', { permissions: [...permissions, 'dashboard:ver'] });
   await expect(refusal).toBeHidden();

@@ -8,12 +8,12 @@ import { useRouteSummaries } from '@/admin/dashboard/useRouteSummaries';
 import { useZoneNames } from '@/admin/dashboard/useZoneNames';
 import { ViewRouter } from '@/admin/dashboard/ViewRouter';
 import { AdminLayoutShell } from '@/admin/layout/AdminLayoutShell';
-import { prefetchScreenIds } from '@/admin/registry/adminMenu';
+import { prefetchScreenIds, visibleMenuItems } from '@/admin/registry/adminMenu';
 import { ruleForScreen } from '@/admin/registry/screenPermissionRules';
 import { useDashboardPermissions } from '@/admin/registry/useDashboardPermissions';
 import { useIdlePrefetch } from '@/admin/registry/useIdlePrefetch';
 import type { ClientLogOperations } from '@/clients/log/clientLogOperations';
-import { AccessDenied } from '@/controls/AccessDenied';
+import { AccessDenied, type AccessDeniedProps } from '@/controls/AccessDenied';
 import type { OpenMap, SaveCliente, SaveVisit } from '@/controls/app/handlerTypes';
 import type { ScreenId } from '@/controls/navigation/screenIds';
 import type { ShowSavedOrder } from '@/core/history/useOrdersStore';
@@ -105,10 +105,20 @@ function useDashboardContext(props: AdminDashboardProps): DashboardContext {
   };
 }
 
+/** The refusal's button. Back from the home leads to the home, so there it opens the first screen of the menu. */
+function wayOut({ props, permissions, navigation }: DashboardContext): AccessDeniedProps {
+  if (props.adminView !== 'DASHBOARD') return { onBack: navigation.goBackAdminView };
+  const entry = visibleMenuItems('DASHBOARD', permissions.userHasAny).find(
+    ({ view }) => view !== 'LOGOUT',
+  );
+  if (!entry) return {};
+  return { onBack: () => void navigation.navigateAdminView(entry.view), backLabel: entry.label };
+}
+
 /** Home of every role that has no home of its own. The App is drawn far more often than it has news for a screen. */
 export const AdminDashboard = memo(function AdminDashboard(props: AdminDashboardProps) {
   const dashboard = useDashboardContext(props);
-  const { permissions, navigation } = dashboard;
+  const { permissions } = dashboard;
   useIdlePrefetch(prefetchScreenIds(permissions.userHasAny));
   useRouteSummaries(permissions.roleFound && permissions.userHasAny('visitas:ver'));
 
@@ -129,7 +139,7 @@ export const AdminDashboard = memo(function AdminDashboard(props: AdminDashboard
   if (rule && !permissions.passesRule(rule)) {
     return (
       <AdminLayoutShell dashboard={dashboard} showUnifiedHeader={false}>
-        <AccessDenied onBack={navigation.goBackAdminView} />
+        <AccessDenied {...wayOut(dashboard)} />
       </AdminLayoutShell>
     );
   }
