@@ -9,7 +9,7 @@ import {
 import type { Rol } from '@/core/records/rol';
 
 /** The home's own menu; its order and colours differ from the side menu of the other screens. */
-const adminHomeMenuItems: readonly AdminMenuItem[] = [
+export const adminHomeMenuItems: readonly AdminMenuItem[] = [
   menuEntry('KPI_VIEW', 'KPI', '#3B28CC', 'kpi:ver_global'),
   menuEntry('KPI_CHARTS', 'CHART', '#00AEEF', 'kpi:ver_config'),
   menuEntry('CRM', 'CRM', '#8B00FF', 'crm:ver', 'tareas:ver'),

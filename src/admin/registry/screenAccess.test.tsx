@@ -1,6 +1,7 @@
 import { renderHook } from '@testing-library/react';
 import { expect, test } from 'vitest';
-import { prefetchScreenIds, visibleMenuItems } from '@/admin/registry/adminMenu';
+import { adminHomeMenuItems } from '@/admin/home/adminHomeMenu';
+import { adminMenuItems, prefetchScreenIds, visibleMenuItems } from '@/admin/registry/adminMenu';
 import { ruleForScreen } from '@/admin/registry/screenPermissionRules';
 import { useDashboardPermissions } from '@/admin/registry/useDashboardPermissions';
 import type { ScreenId } from '@/controls/navigation/screenIds';
@@ -53,6 +54,15 @@ test('the menu lists what the role may open, and never the home on the home', ()
   expect(views('KPI_VIEW', ['dashboard:ver'])).toEqual(['DASHBOARD', 'LOGOUT']);
   expect(views('DASHBOARD', [])).toEqual(['LOGOUT']);
   expect(views('PEDIDOS_LIST', ['admin:full_access'])).toHaveLength(26);
+});
+
+test('each right that lists a screen in a menu opens it, and no other does', () => {
+  for (const { view, permissions } of [...adminMenuItems, ...adminHomeMenuItems]) {
+    const rule = ruleForScreen(view, { isAdminOrdenLocked: false, editingPurchaseInvoice: false });
+    // One key of all is one of any.
+    const opening = rule && 'all' in rule && rule.all.length === 1 ? { any: rule.all } : rule;
+    expect([view, opening]).toEqual([view, view === 'LOGOUT' ? undefined : { any: permissions }]);
+  }
 });
 
 test('code is fetched ahead for the screens of the menu and for the order editor', () => {

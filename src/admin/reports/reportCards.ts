@@ -209,4 +209,4 @@ export const REPORT_VIEW_PERMISSIONS: Readonly<
     'productos:ver',
     'reportes:inventario',
   ],
-};
+} satisfies Record<ReportViewId | 'INTELIGENCIA_PRODUCTOS', readonly PermissionId[]>;
