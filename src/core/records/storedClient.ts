@@ -1,4 +1,4 @@
-import { createRecordReader } from '@/core/documents/fieldKinds';
+import { createRecordReader, type FieldKind } from '@/core/documents/fieldKinds';
 import type { Cliente } from '@/core/records/cliente';
 
 /** A document of `clientes`, with its id. */
@@ -89,11 +89,13 @@ export const readStoredClient = createRecordReader<Cliente>({
   localidad: 'text',
   poblacion: 'text',
   segment: 'text',
+  segments: 'text',
   channel: 'text',
+  channels: 'text',
   gps: 'text',
   ubicacion: 'text',
   link_mapa: 'text',
   color_canal: 'text',
   ultima_visita: 'moment',
   ultima_compra: 'moment',
-});
+} satisfies Record<Exclude<keyof Cliente, 'id'>, FieldKind>);

@@ -1,4 +1,4 @@
-import { createRecordReader, mapOf } from '@/core/documents/fieldKinds';
+import { createRecordReader, type FieldKind, mapOf } from '@/core/documents/fieldKinds';
 import type { GastoGeneral } from '@/core/records/expenseRecord';
 
 /** A document of `gastos_generales`, with its id. */
@@ -37,4 +37,4 @@ export const readStoredExpense = createRecordReader<GastoGeneral>({
   updatedById: 'text',
   updatedBy: 'text',
   creadoPor: 'text',
-});
+} satisfies Record<Exclude<keyof GastoGeneral, 'id'>, FieldKind>);

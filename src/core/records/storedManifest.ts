@@ -1,4 +1,11 @@
-import { createRecordReader, listOf, orNull, recordOf, textOr } from '@/core/documents/fieldKinds';
+import {
+  createRecordReader,
+  type FieldKind,
+  listOf,
+  orNull,
+  recordOf,
+  textOr,
+} from '@/core/documents/fieldKinds';
 import type {
   CostosDeViaje,
   ManifiestoEntrega,
@@ -108,4 +115,4 @@ export const readStoredManifest = createRecordReader<ManifiestoEntrega>({
   valorRechazos: 'number',
   valorParciales: 'number',
   valorDevoluciones: 'number',
-});
+} satisfies Record<Exclude<keyof ManifiestoEntrega, 'id'>, FieldKind>);

@@ -1,5 +1,6 @@
 import {
   createRecordReader,
+  type FieldKind,
   listOf,
   mapOf,
   orNull,
@@ -264,4 +265,4 @@ export const readStoredOrder = createRecordReader<Pedido>({
   oferta_id: 'text',
   ofertas_aplicadas: listOf('text'),
   manifiesto: textOr(readStoredManifest),
-});
+} satisfies Record<Exclude<keyof Pedido, 'id'>, FieldKind>);

@@ -1,4 +1,4 @@
-import { createRecordReader, mapOf, recordOf } from '@/core/documents/fieldKinds';
+import { createRecordReader, type FieldKind, mapOf, recordOf } from '@/core/documents/fieldKinds';
 import type { PriceEntryDetail, Producto } from '@/core/records/producto';
 
 const priceDetail = recordOf<PriceEntryDetail>({
@@ -46,4 +46,4 @@ export const readStoredProduct = createRecordReader<Producto>({
   category: 'text',
   unidad: 'text',
   stock: 'number',
-});
+} satisfies Record<Exclude<keyof Producto, 'id'>, FieldKind>);

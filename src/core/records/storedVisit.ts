@@ -1,4 +1,4 @@
-import { createRecordReader, listOf } from '@/core/documents/fieldKinds';
+import { createRecordReader, type FieldKind, listOf } from '@/core/documents/fieldKinds';
 import { embeddedClient } from '@/core/records/storedOrder';
 import type { VisitaCliente } from '@/core/records/visitRecords';
 
@@ -44,6 +44,10 @@ export const readStoredVisit = createRecordReader<VisitaCliente>({
   noSale: 'flag',
   motivoNoVenta: 'text',
   razon: 'text',
+  razonNoVenta: 'text',
+  motivo_no_venta: 'text',
+  reason: 'text',
+  notes: 'text',
   observaciones: 'text',
   notas: 'text',
   texto: 'text',
@@ -84,4 +88,4 @@ export const readStoredVisit = createRecordReader<VisitaCliente>({
   createdBy: 'text',
   createdById: 'text',
   createdByName: 'text',
-});
+} satisfies Record<Exclude<keyof VisitaCliente, 'id'>, FieldKind>);
