@@ -2,7 +2,7 @@ import type { AccessRow } from './check/accessRow';
 
 const fields = ['estado', 'reviewedAt', 'reviewedBy', 'updatedAt'];
 
-/** The mailboxes' authorizations and the attachments' bytes have no row: only the callables reach them. */
+/** The authorizations, the attachments' bytes and the ids of deleted mails have no row: only the callables reach them. */
 export const accessRows: readonly AccessRow[] = [
   {
     collection: 'facturas_electronicas_inbox',

@@ -7,7 +7,7 @@ import { requirePerson, textOf } from '../access/person';
 import type { Callable, Callables, Fields, Transaction } from '../contract';
 import { MAILBOX_ADDRESSES } from '../outside/mailAuthorization';
 import { invalid, requireId } from './ledger/requestChecks';
-import { contentPath } from './mailbox/storedMail';
+import { contentPath, deletedMailPath } from './mailbox/storedMail';
 import {
   exchangeAuthorizationCode,
   syncWithStoredToken,
@@ -61,6 +61,7 @@ const deleteElectronicInvoiceInboxRecords: Callable = ({ data, caller, db }) =>
       if (!record) continue;
       for (const path of attachmentPathsOf(record)) tx.delete(contentPath(path));
       tx.delete(`${INBOX_COLLECTION}/${id}`);
+      tx.set(deletedMailPath(id), { createdAt: tx.now });
       deletedRecords += 1;
     }
     // Here a record and its files go in one transaction, so none can stay behind.

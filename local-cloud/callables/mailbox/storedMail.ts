@@ -21,6 +21,9 @@ export const authorizationPath = (target: MailboxTarget): string =>
 export const contentPath = (attachmentPath: string): string =>
   `buzon_adjuntos/${createHash('sha256').update(attachmentPath).digest('hex')}`;
 
+/** Stays of a mail whose record was deleted for good, so that no later fetching brings it back. */
+export const deletedMailPath = (id: string): string => `buzon_eliminados/${id}`;
+
 /** The record of a mail and the contents of its files, by their paths. */
 export function documentsOfMail(
   { id, files, ...record }: Mail,

@@ -14,7 +14,7 @@ import {
 } from '../../outside/mailAuthorization';
 import { invalid, refused, requireDay, trimmedOf } from '../ledger/requestChecks';
 import { readRequest } from '../orders/fieldReaders';
-import { authorizationPath, documentsOfMail } from './storedMail';
+import { authorizationPath, deletedMailPath, documentsOfMail } from './storedMail';
 
 /** Sent as year/month/day; "" for no limit. */
 function readLimit(value: Value | undefined): string {
@@ -40,7 +40,8 @@ function importMails(tx: Transaction, target: MailboxTarget, request: Fields) {
   for (const mail of sampleMails(calendar, readDemoFiles().suppliers)) {
     const day = todayBogotaISODate(mail.receivedAt);
     if (mail.gmailMailbox !== MAILBOX_ADDRESSES[target] || day < from || (to && day > to)) continue;
-    if (tx.get(`${INBOX_COLLECTION}/${mail.id}`)) counts.skipped += 1;
+    const known = [`${INBOX_COLLECTION}/${mail.id}`, deletedMailPath(mail.id)];
+    if (known.some((path) => tx.get(path))) counts.skipped += 1;
     else if (!mail.documentType) counts.ignored += 1;
     else {
       for (const [path, content] of Object.entries(documentsOfMail(mail, now))) {

@@ -75,7 +75,7 @@ test('Reviewing and discarding are rights of their own, and touch nothing else',
   });
 });
 
-test('An expired mailbox is authorized again, and its mails come once, by their days', async () => {
+test('An expired mailbox is authorized again, and its mails come once, by their days, also when they were deleted', async () => {
   await startTimeAt(new Date('2026-09-17T15:00Z'));
   await signInWith(['buzon:sincronizar']);
   vi.stubGlobal('google', {
@@ -100,6 +100,11 @@ test('An expired mailbox is authorized again, and its mails come once, by their 
   const second = await syncMailbox('electronica', first.connection, { start: '', end: '' });
   expect(second.text).toBe('Gmail sincronizado. Nuevas: 14. Ya existentes: 2.');
   expect(await readGmailConnection('erp')).toMatchObject({ authorized: false });
+
+  await signInWith(['buzon:sincronizar', 'buzon:limpiar']);
+  await deleteInboxRecords({ documentType: 'ELECTRONICA' });
+  const third = await syncMailbox('electronica', first.connection, { start: '', end: '' });
+  expect(third.text).toBe('Gmail sincronizado. Nuevas: 0. Ya existentes: 16.');
 });
 
 test.each([
