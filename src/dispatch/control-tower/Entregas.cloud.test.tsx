@@ -122,6 +122,23 @@ test('A travelling dispatch takes the figures of the orders that go out', async 
   });
 });
 
+test('A dispatch without any pay says that its run could not be closed', async () => {
+  await layOut({
+    [URBAN_SCHEME]: { reglas: { bonoDispersion: 5000 } },
+    'configuracion/esquemaTarifasViajero': {
+      reglas: { formulaPago: 'RECAUDO_KM', reglas: singlePercentRule(3) },
+    },
+  });
+  await openTower();
+  await press('Agregar Tienda C3');
+  const warning = () => screen.queryByText(/^Sin un pago configurado/);
+  await waitFor(() => expect(warning()).not.toBeNull());
+  await userEvent.click(screen.getByLabelText('Aplicar bono de dispersión'));
+  expect(warning()).toBeNull();
+  await press('Viajero');
+  expect(warning()).toBeNull();
+});
+
 test('Rates that could not be read are neither frozen nor saved over', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   const reglas = { reglas: singlePercentRule(2.5), pagoBase: 20_000 };

@@ -9,7 +9,11 @@ import {
 import { orderDocument } from '@/dispatch/manifests/manifestDocuments';
 import { eliminarManifiesto } from '@/dispatch/manifests/manifestServices';
 import { singleKmRule, singlePercentRule } from '@/dispatch/pay-schemes/payRules';
-import { readTravelPaySettings, readUrbanPaySettings } from '@/dispatch/pay-schemes/paySettings';
+import {
+  readTravelPaySettings,
+  readUrbanPaySettings,
+  type UrbanPaySettings,
+} from '@/dispatch/pay-schemes/paySettings';
 import { EMPTY_ROUTE_ESTIMATE } from '@/dispatch/pay-schemes/routeEstimate';
 import { anOrder } from '@/testing/sampleRecords';
 import {
@@ -258,6 +262,26 @@ test('rates that the dispatch has not frozen come from the scheme, and without i
     valorKm: 350,
     tarifaKm: 3500,
   });
+});
+
+test('a run that went out before any pay was set takes all terms of today, and keeps them', async () => {
+  const none = { pagoBase: 0, porcentajeRecaudo: 0, valorKm: 0, bonoDispersionAplicado: 0 };
+  await updateStored(MANIFEST, none);
+  const rules = { reglas: singlePercentRule(2), reglasKm: singleKmRule(1000) };
+  const save = (urbanPay: Partial<UrbanPaySettings>) =>
+    saveManifestEdit({ ...shown, ...none }, ['A', 'B', 'C'], {
+      ...context,
+      ensurePayRead: async () => ({
+        urbanPay: { ...readUrbanPaySettings([]), ...urbanPay },
+        travelPay: readTravelPaySettings([]),
+      }),
+    });
+  const terms = { pagoBase: 20_000, porcentajeRecaudo: 2, valorKm: 1000 };
+  await save({ pagoBase: 20_000, ...rules });
+  expect(await stored(MANIFEST)).toMatchObject({ ...terms, tarifaBase: 29_010 });
+  // A colleague whose screen has been open since before knows of no pay.
+  await save({});
+  expect(await stored(MANIFEST)).toMatchObject({ ...terms, tarifaBase: 29_010 });
 });
 
 test('an order that leads a trip to another town is paid by the way there', async () => {

@@ -99,7 +99,8 @@ export async function finalizarManifiesto(
     booked: await readManifestExpenses(manifest.id),
     day: todayLocalISODate(),
   });
-  if (!expenses.some(isDelivererPayExpense)) {
+  // Who earns a percentage alone earns nothing with a run that collected nothing.
+  if (!tariff.porcentajeRecaudo && !expenses.some(isDelivererPayExpense)) {
     throw new Error(
       'No se generó el gasto de Pago Entregador. Verifica la tarifa del manifiesto antes de finalizar.',
     );

@@ -391,6 +391,17 @@ test.each([
   expect(await expenses()).toEqual([]);
 });
 
+test('who earns a percentage alone closes a run that collected nothing', async () => {
+  const tarifa = { tipoDespacho: 'URBANO' as const, porcentajeRecaudo: 2, tarifaCantidad: 1990 };
+  const id = await crearManifiesto({ ...urbanRun([D]), tarifa: { ...tarifa, tarifaKm: 0 } });
+  await signInAs(deliverer);
+  await deliver(D, 'NO_ENTREGADO', 0);
+  await finalizarManifiesto(id);
+  const closed = { estado: 'FINALIZADO', gastosPagados: true, tarifaBase: 0 };
+  expect(await manifest(id)).toMatchObject(closed);
+  expect(await expenses()).toEqual([]);
+});
+
 const messages = (results: PromiseSettledResult<unknown>[]) =>
   results.flatMap((result) => (result.status === 'rejected' ? [result.reason.message] : []));
 const INCOMPATIBLE =

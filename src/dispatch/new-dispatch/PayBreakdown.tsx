@@ -5,6 +5,7 @@ import { PayReadingNotice } from '@/dispatch/control-tower/PayReadingNotice';
 import type { ManifestTariffOptions } from '@/dispatch/manifests/manifestDispatch';
 import { buildDispatchTariff } from '@/dispatch/new-dispatch/dispatchTariff';
 import type { RouteTravelEstimateState } from '@/dispatch/new-dispatch/useRouteTravelEstimate';
+import { lacksPayTerms } from '@/dispatch/pay-schemes/payRules';
 import type { RouteTravelEstimate } from '@/dispatch/pay-schemes/routeEstimate';
 import styles from './DispatchView.module.css';
 
@@ -15,6 +16,7 @@ export function PayBreakdown({ route, isPending }: PayBreakdownProps) {
   const tower = useControlTower();
   const isRead = tower.payReading === 'done';
   const { pagoTotal, tarifa } = buildDispatchTariff({ ...tower, route });
+  const isUnpaid = isRead && lacksPayTerms(tarifa);
   return (
     <section className={`card ${styles.pay}`} aria-busy={isPending}>
       <h2>Desglose Pago</h2>
@@ -33,6 +35,11 @@ export function PayBreakdown({ route, isPending }: PayBreakdownProps) {
         </dl>
       ) : (
         <PayReadingNotice />
+      )}
+      {isUnpaid && (
+        <p className="notice">
+          Sin un pago configurado, el entregador no podrá cerrar la jornada. Defínelo en Configurar.
+        </p>
       )}
     </section>
   );

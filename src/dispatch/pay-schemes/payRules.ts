@@ -24,6 +24,14 @@ export function firstKmRate(rules: readonly ReglaTarifaKm[] | undefined): number
   return notNegative(rules?.[0]?.tarifaKm);
 }
 
+/** Sent out before any pay was set, a run pays nothing, whatever it collects. */
+export function lacksPayTerms(terms: Partial<ManifiestoEntrega>): boolean {
+  const { pagoBase, porcentajeRecaudo, valorKm, tarifaCantidad, tarifaKm } = terms;
+  return ![pagoBase, porcentajeRecaudo, valorKm, tarifaCantidad, tarifaKm].some(
+    (term) => toFiniteNumber(term) > 0,
+  );
+}
+
 /** The deliverer's pay for a manifest, pesos. */
 export function manifestPayTotal({
   pagoBase,
