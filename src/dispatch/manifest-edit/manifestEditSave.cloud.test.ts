@@ -220,13 +220,21 @@ test('a manifest keeps at least one order', async () => {
   });
 });
 
-test('a run that was closed in the meantime is paid by the money collected, in the books too', async () => {
+test('a closed run is paid by the money collected, in the books too; what it got meanwhile would go nowhere', async () => {
   await layOut({
     [MANIFEST]: { ...run, estado: 'FINALIZADO', gastosPagados: true, recaudoTotal: 168_000 },
     [PAY]: { manifiestoId: 'run-000001', cuentaContable: 'Pago Entregador', monto: 1 },
     'gastos_generales/manifiesto_run-000001_PEAJES': { manifiestoId: 'run-000001', monto: 2 },
   });
-  expect(await saveManifestEdit(shown, ['A', 'B', 'D'], context)).toBe('saved');
+  expect(await saveManifestEdit(shown, ['A', 'B', 'D'], context)).toEqual({
+    warning: expect.stringContaining('cerró esta ruta mientras la editabas'),
+  });
+  expect(await stored('pedidos/D')).toMatchObject(free);
+  expect(await saveManifestEdit(shown, ['A', 'B'], context)).toBe('saved');
+  expect(await stored(PAY)).toMatchObject({ monto: 30_700 });
+
+  const openedClosed = { ...shown, pedidosIds: ['A', 'B'], gastosPagados: true };
+  expect(await saveManifestEdit(openedClosed, ['A', 'B', 'D'], context)).toBe('saved');
   expect(await stored(MANIFEST)).toMatchObject({ tarifaCantidad: 4200, tarifaBase: 32_200 });
   expect(await stored(PAY)).toMatchObject({
     monto: 32_200,

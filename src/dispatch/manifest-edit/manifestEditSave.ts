@@ -55,6 +55,8 @@ interface MeasuredRun {
 type ManifestEditOutcome = { warning: string } | 'saved';
 
 const NO_ORDERS = 'Debe dejar al menos un pedido en el manifiesto';
+const CLOSED_MEANWHILE =
+  'El entregador cerró esta ruta mientras la editabas y ya no entrega pedidos nuevos. No se guardó nada: envíalos en otro manifiesto.';
 const STOCK_WOULD_MOVE =
   'Hay pedidos cuya transición requiere ajuste de inventario. Recarga y corrige antes de guardar para proteger trazabilidad.';
 
@@ -260,7 +262,9 @@ export async function saveManifestEdit(
     const edit = await readStoredEdit(transaction, manifest.id, openedIds, orderIds);
     const { pedidosIds } = edit;
     if (!pedidosIds.length) return { warning: NO_ORDERS };
-    if (edit.manifest.gastosPagados === true && !wasClosed) return 'closed meanwhile';
+    if (edit.manifest.gastosPagados === true && !wasClosed) {
+      return edit.added.length ? { warning: CLOSED_MEANWHILE } : 'closed meanwhile';
+    }
     if (movesStock(edit)) return { warning: STOCK_WOULD_MOVE };
     const handled = findHandledMeanwhile(edit, context.openedOrders);
     if (handled) {

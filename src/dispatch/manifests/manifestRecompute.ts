@@ -59,7 +59,7 @@ async function updateBookedPay(manifest: ManifiestoEntrega, tariff: ManifestTari
 }
 
 /** Whether the run was closed, or got other orders, between the two reads. */
-const isOverdue = (read: ManifiestoEntrega, current: ManifiestoEntrega) =>
+export const isOverdue = (read: ManifiestoEntrega, current: ManifiestoEntrega) =>
   read.gastosPagados !== current.gastosPagados ||
   listedOrderIds(read).join() !== listedOrderIds(current).join();
 

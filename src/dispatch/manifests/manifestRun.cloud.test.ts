@@ -391,6 +391,27 @@ test.each([
   expect(await expenses()).toEqual([]);
 });
 
+test('a run that gets another order while it is being closed stays open', async () => {
+  const id = await crearManifiesto(urbanRun([A]));
+  await signInAs(deliverer);
+  await deliver(A, 'ENTREGADO_TOTAL', 1, { monto: 120_000, metodo: 'EFECTIVO' });
+  await forgetCalls();
+  await fail({ call: 'read', path: 'gastos_generales', how: 'late', delay: 1000 });
+  const close = expect(finalizarManifiesto(id)).rejects.toThrow('Gestione todos los pedidos.');
+  // The orders have been read by then.
+  await vi.waitFor(async () => {
+    const paths = (await callsOf('read')).flatMap((call) => call.paths);
+    expect(paths).toContain('gastos_generales');
+  });
+  await layOut({
+    [`manifiestos_entrega/${id}`]: { ...(await manifest(id)), pedidosIds: ['A', 'D'] },
+    'pedidos/D': { ...D, estado: 'EN RUTA', manifiestoId: id },
+  });
+  await close;
+  expect(await manifest(id)).toMatchObject({ estado: 'ASIGNADO', gastosPagados: false });
+  expect(await expenses()).toEqual([]);
+});
+
 test('who earns a percentage alone closes a run that collected nothing', async () => {
   const tarifa = { tipoDespacho: 'URBANO' as const, porcentajeRecaudo: 2, tarifaCantidad: 1990 };
   const id = await crearManifiesto({ ...urbanRun([D]), tarifa: { ...tarifa, tarifaKm: 0 } });
