@@ -47,7 +47,7 @@ journey('The goods of the day are added up and ticked off', async ({ company, ar
     .click();
 
   await expect(figures).toContainText(/Pedidos.*3.*Referencias.*2.*Unidades.*23/s);
-  // The blocks close again when the catalogue arrives after the orders.
+  // The blocks close again whenever orders or products come anew.
   await expect(async () => {
     if (!(await page.getByLabel('Shampoo').isVisible())) await button('Desplegar').click();
     await page.getByLabel('Shampoo').check({ timeout: 2000 });

@@ -1,4 +1,5 @@
-import type { Dispatch, SetStateAction } from 'react';
+import { type Dispatch, type SetStateAction, use } from 'react';
+import { AwaitedListsContext, awaitedText } from '@/controls/app/awaitedLists';
 import { showSuccessAlert, showWarningAlert } from '@/core/messages/alertService';
 import type { ListaPrecios } from '@/core/records/maestroItem';
 import type { ItemPedido, Pedido } from '@/core/records/orderRecord';
@@ -49,10 +50,16 @@ export interface AdminOrderLineOperations {
 const AVAILABLE: DisponibilidadOferta = { disponible: true, requisitos: [], mensaje: 'OK' };
 
 export function useAdminOrderLines(input: AdminOrderLinesInput): AdminOrderLineOperations {
-  // Calls no hook, so the compiler has to be told to keep the operations' identity.
-  'use memo';
   const { lines, setLines, catalogo, listasDePrecios, storedOrder, isLocked, date } = input;
   const { canEditPrice, canEditDiscount, currentListName, setListName } = input;
+  const awaited = use(AwaitedListsContext);
+
+  /** Units are held against the stock, which is known once the products are here. */
+  const isStockKnown = () => {
+    const text = awaitedText(awaited, 'products');
+    if (text) showWarningAlert(text);
+    return !text;
+  };
 
   /** Warns by the lines on screen, and changes those that are there when the change comes to pass. */
   const change = (apply: (present: ItemPedido[]) => LineChange) => {
@@ -78,6 +85,7 @@ export function useAdminOrderLines(input: AdminOrderLinesInput): AdminOrderLineO
       if (isLocked) return;
       if (field === 'precio' && !canEditPrice) return;
       if (field === 'descuento' && !canEditDiscount) return;
+      if (field === 'unidades' && !isStockKnown()) return;
       const stock = { catalogo, storedOrder };
       change((present) => changeLineField(present, index, field, value, stock));
     },
@@ -88,7 +96,7 @@ export function useAdminOrderLines(input: AdminOrderLinesInput): AdminOrderLineO
     handleAddManualLine: (line) => change((present) => appendManualLine(present, line, catalogo)),
 
     repriceOrderForPriceList(nombre) {
-      if (!canEditPrice) return;
+      if (!canEditPrice || !isStockKnown()) return;
       setListName(nombre);
       const id = listasDePrecios.find((list) => list.nombre === nombre)?.id;
       change((present) => repriceLines(present, catalogo, { nombre, id }));

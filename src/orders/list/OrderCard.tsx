@@ -1,5 +1,6 @@
 import { Phone } from 'lucide-react';
 import type { MouseEvent } from 'react';
+import { useIsAwaited } from '@/controls/app/awaitedLists';
 import { formatCOP } from '@/core/formatting/money';
 import { OrderActions, type OrderActionsContext } from '@/orders/list/OrderActions';
 import { OrderStatusBadge } from '@/orders/list/OrderStatusBadge';
@@ -21,6 +22,7 @@ function keepControlClicks(event: MouseEvent) {
 /** One order on a phone. */
 export function OrderCard({ row, isSelected, actions }: OrderCardProps) {
   const { order, phone } = row;
+  const noPhone = useIsAwaited('clients') ? '…' : 'Sin Celular';
   return (
     // biome-ignore lint/a11y/useKeyWithClickEvents: only holds clicks back, the controls are inside
     <article
@@ -47,7 +49,7 @@ export function OrderCard({ row, isSelected, actions }: OrderCardProps) {
               {phone}
             </a>
           ) : (
-            'Sin Celular'
+            noPhone
           )}
         </li>
         <li>{`${row.lines} items`}</li>

@@ -17,9 +17,13 @@ export interface CargueDiarioProps {
   catalogo: Producto[];
 }
 
+const NO_ORDERS: Pedido[] = [];
+
 /** Adds up the orders of some days a product, for loading the vehicles. */
 export function CargueDiario(props: CargueDiarioProps): ReactNode {
-  const loading = useDailyLoading(props);
+  // Without the products no line has its category, nor would an exported list.
+  const allPedidos = useIsAwaited('products') ? NO_ORDERS : props.allPedidos;
+  const loading = useDailyLoading({ ...props, allPedidos });
   const isByCategory = loading.filters.order === 'categoria';
   return (
     <div className="global-view-container layout-page">
@@ -52,7 +56,7 @@ export function CargueDiario(props: CargueDiarioProps): ReactNode {
 }
 
 function SummaryCards({ summary }: { summary: LoadingSummary }) {
-  const isAwaited = useIsAwaited('orders');
+  const isAwaited = useIsAwaited('orders', 'products');
   const cards: [title: string, subtitle: string, value: string | number, tag: string][] = [
     ['Pedidos', 'Facturas del rango', summary.orders, 'Consolidado'],
     ['Referencias', 'SKUs consolidados', summary.rows, 'Catálogo'],
