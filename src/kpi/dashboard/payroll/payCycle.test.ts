@@ -161,7 +161,23 @@ test('a bonus is won at its threshold and loaded once for its dates', () => {
   expect(button(29, marta)).toBe('Ganado / Pagar');
   expect(button(29, loaded)).toBe('Cargado a nómina');
   expect(button(29, loaded, { ...incentive, endDate: '2025-11-30' })).toBe('Ganado / Pagar');
-  expect(button(29, marta, { ...incentive, metricType: 'SALES_VOLUME', endDate: '' })).toBe(
-    'En Curso',
-  );
+  expect(button(28, marta, { ...incentive, endDate: '' })).toBe('En Curso');
+});
+
+test.each([
+  ['the typed one, above the quota', 12_000_000, 11_999_999],
+  ['the typed one, below the quota', 8_000_000, 7_999_999],
+  ['without a typed one the quota', 0, 9_999_999],
+])("a sales bonus has one goal on its card and in the month's pay: %s", (_, targetValue, short) => {
+  const incentive = anIncentive({
+    ...bonus,
+    targetValue,
+    assignedUserId: 'marta',
+    bonusAmount: 150_000,
+  });
+  const isWon = (amount: number) => computeIncentiveProgress(incentive, amount, [marta]).isWon;
+  const paid = (realSales: number) =>
+    computePayCycle({ ...october, realSales, incentives: [incentive] }).bonuses;
+  expect([short, short + 1].map(isWon)).toEqual([false, true]);
+  expect([short, short + 1].map(paid)).toEqual([0, 150_000]);
 });

@@ -1,6 +1,7 @@
 import { addDays, addMonths, toISODateString } from '@/core/calendar/calendarDates';
 import type { Incentivo } from '@/core/records/incentivo';
 import type { RemuneracionRule } from '@/core/records/remuneracionRule';
+import { incentiveTarget } from '@/kpi/dashboard/payroll/incentiveProgress';
 import { monthDaysOf, quotaAtDate } from '@/kpi/engine/metrics/goalArithmetic';
 import { commissionRateFor } from '@/kpi/engine/metrics/sales/commissionRate';
 
@@ -70,16 +71,22 @@ export function payPeriod(
   };
 }
 
-function bonusesOf({ mode, rule, period, realSales, incentives }: PayCycleInputs): number {
+function bonusesOf(
+  { mode, rule, period, realSales, incentives }: PayCycleInputs,
+  quota: number,
+): number {
   return incentives
-    .filter(
-      ({ assignedUserId, metricType, rewardType, startDate, endDate, targetValue }) =>
+    .filter((incentive) => {
+      const { assignedUserId, metricType, rewardType, startDate, endDate } = incentive;
+      const target = incentiveTarget(incentive, quota);
+      return (
         (assignedUserId === 'ALL' || assignedUserId === rule.userId) &&
         metricType === 'SALES_VOLUME' &&
         rewardType === 'MONEY' &&
         (!startDate || !endDate || (startDate <= period.end && period.start <= endDate)) &&
-        (mode === 'GOAL' || (targetValue > 0 && realSales >= targetValue)),
-    )
+        (mode === 'GOAL' || (target > 0 && realSales >= target))
+      );
+    })
     .reduce((sum, { bonusAmount = 0 }) => sum + bonusAmount, 0);
 }
 
@@ -108,7 +115,7 @@ export function computePayCycle(input: PayCycleInputs): PayCycle {
   const onSales = Math.round((sales * Math.round(commissionRate * MILLION)) / MILLION);
   const commissions = onSales + Math.round(rule.manualBonus ?? 0);
 
-  const bonuses = Math.round(bonusesOf(input));
+  const bonuses = Math.round(bonusesOf(input, quota));
   const monthEnd = restOfBase + commissions + bonuses;
   return {
     quota,
