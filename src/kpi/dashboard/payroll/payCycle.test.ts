@@ -71,9 +71,13 @@ test.each<[string, Partial<PayCycleInputs>, object]>([
     { goalPercent: 100, commissionRate: 0.016 },
   ],
   [
-    'two months have two salaries and two quotas',
-    { period: { start: '2025-09-01', end: '2025-10-31' }, realSales: 20_000_000 },
-    { goalPercent: 100, commissions: 320_000, advance: 1_050_003, restOfBase: 2_450_007 },
+    'a cycle of forty days has one salary, and the quota that holds at its end',
+    {
+      rule: { ...marta, quotaHistory: [{ val: 5_000_000, until: '2025-10-01' }] },
+      period: { start: '2025-09-22', end: '2025-10-31' },
+      realSales: 10_000_000,
+    },
+    { goalPercent: 100, commissions: 160_000, advance: 525_002, restOfBase: 1_225_003 },
   ],
   [
     'without a quota no tier applies',

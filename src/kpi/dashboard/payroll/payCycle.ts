@@ -2,7 +2,7 @@ import { addDays, addMonths, toISODateString } from '@/core/calendar/calendarDat
 import type { Incentivo } from '@/core/records/incentivo';
 import type { RemuneracionRule } from '@/core/records/remuneracionRule';
 import { incentiveTarget } from '@/kpi/dashboard/payroll/incentiveProgress';
-import { monthDaysOf, quotaAtDate } from '@/kpi/engine/metrics/goalArithmetic';
+import { quotaAtDate } from '@/kpi/engine/metrics/goalArithmetic';
 import { commissionRateFor } from '@/kpi/engine/metrics/sales/commissionRate';
 
 /** Both days included, YYYY-MM-DD. */
@@ -93,20 +93,16 @@ function bonusesOf(
 const percentOf = (part: number, whole: number) => (whole > 0 ? (part * 100) / whole : 0);
 
 /**
- * Each line is rounded once, so that the lines shown add up to what is booked. Salary and quota are a month's: a cycle
- * of two months has both twice.
+ * Each line is rounded once, so that the lines shown add up to what is booked. A cycle has one salary and one quota, also
+ * where it lasts some weeks more than a month.
  */
 export function computePayCycle(input: PayCycleInputs): PayCycle {
   const { mode, rule, period, paidAdvance, realSales } = input;
-  const months = monthDaysOf(period.start, period.end);
-  const salary = Math.round(rule.baseSalary) * months.length;
+  const salary = Math.round(rule.baseSalary);
   const advance = paidAdvance ?? Math.round((salary * input.advancePercent) / 100);
   const restOfBase = Math.max(0, salary - advance);
 
-  const quota = months.reduce(
-    (sum, day) => sum + quotaAtDate(rule.salesQuota, rule.quotaHistory, day),
-    0,
-  );
+  const quota = quotaAtDate(rule.salesQuota, rule.quotaHistory, period.end);
   const sales = mode === 'GOAL' ? quota : realSales;
   // Reversed, since of two equal tiers the one entered last is paid.
   const tiers = (rule.commissionTiers ?? []).toReversed();
