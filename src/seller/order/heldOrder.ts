@@ -1,7 +1,9 @@
 import { localClockTime, todayLocalISODate } from '@/core/calendar/calendarDates';
 import { newRequestId } from '@/core/documents/requestIds';
+import { showWarningAlert } from '@/core/messages/alertService';
 import { isAnnulledAsWritten } from '@/core/records/orderReadings';
 import { getOrderVersion, type ItemPedido, type Pedido } from '@/core/records/orderRecord';
+import { getTagBadgeClass } from '@/orders/card/orderLineRules';
 import {
   readOrderDraft,
   removeOrderDraft,
@@ -135,12 +137,31 @@ export interface RestoreSources {
   orders: readonly Pedido[];
   /** The office sees a client's newest order where there is none of the day. */
   showsNewest: boolean;
+  /** A new order of this request id is on its way to the server. */
+  isBeingSent(requestId: string): boolean;
 }
 
 function orderToShow({ owner, orders, showsNewest }: RestoreSources): Pedido | undefined {
   const ofDay = orders.find(({ fecha }) => fecha === owner.date);
   if (ofDay || !showsNewest) return ofDay;
   return [...orders].sort((a, b) => momentOf(b).localeCompare(momentOf(a)))[0];
+}
+
+/** Lines that became no order are named: the card will show the saved ones in their place. */
+function endDraft({ owner, orders, isBeingSent }: RestoreSources, saved: Pedido): void {
+  const { userId, clientId, date } = owner;
+  const draft = readOrderDraft(userId, clientId, date);
+  if (!draft || isBeingSent(draft.requestId)) return;
+  removeOrderDraft(userId, clientId, date);
+  if (orders.some(({ clientRequestId }) => clientRequestId === draft.requestId)) return;
+  // A returned or given unit must not be added as a sold one.
+  const lines = draft.items.map(
+    ({ unidades, nombre, tag }) =>
+      `${unidades} ${nombre}${getTagBadgeClass(tag) ? ` (${tag})` : ''}`,
+  );
+  showWarningAlert(
+    `Este cliente ya tiene el pedido ${saved.facturaNum || saved.id} de hoy. Lo que habías escrito no se envió: ${lines.join(', ')}. Agrégalo con EDITAR.`,
+  );
 }
 
 /**
@@ -157,7 +178,7 @@ export function restoreOrder(held: HeldOrder, sources: RestoreSources): HeldOrde
   const saved = forced ?? orderToShow(sources);
   if (saved) {
     // An older order that is only looked at or corrected says nothing of today's.
-    if (saved.fecha === date) removeOrderDraft(userId, clientId, date);
+    if (saved.fecha === date) endDraft(sources, saved);
     const isShown = isSameOwner && held.saved === saved && held.isLocked;
     return isShown ? held : holdSaved(sources.owner, saved, forced?.id ?? null);
   }

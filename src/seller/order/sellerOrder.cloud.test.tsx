@@ -202,6 +202,29 @@ test("neither lines nor a late answer reach the next client's card, and another 
   expect(result.current).toMatchObject({ isOrdenLocked: true, totalFinal: 6000 });
 });
 
+test('lines that give way to an order of the office are named, also when that comes while they are sent', async () => {
+  const { result, told } = open('C-10', { clientes: [await addClient('C-10')] });
+  act(() => {
+    result.current.handleAddManualLine({ ...line(24), nombre: 'Café', tag: 'Base' });
+    result.current.handleAddManualLine({ ...line(1), nombre: 'Café', tag: 'Devolución' });
+  });
+  await fail({ call: 'crearPedidoSeguro', how: 'refuse' });
+  let saving = Promise.resolve();
+  act(() => {
+    saving = result.current.handleFacturarPedido();
+  });
+  const ofOffice = { id: 'o', clienteId: 'C-10', fecha: TODAY, facturaNum: 'REM-2690' };
+  const hearOfIt = () => act(() => result.current.input.onPedidoGuardado(anOrder(ofOffice)));
+  hearOfIt();
+  expect(told).toEqual([]);
+  await act(() => saving);
+  hearOfIt();
+  expect(told.slice(1)).toEqual([
+    'warning: Este cliente ya tiene el pedido REM-2690 de hoy. Lo que habías escrito no se envió: 24 Café, 1 Café (Devolución). Agrégalo con EDITAR.',
+  ]);
+  expect(listOrderDrafts('ven-01')).toEqual([]);
+});
+
 test("an order kept without signal is offered the next day and goes out under the first day's request id", async () => {
   const clientes = [await addClient('C-5')];
   const signal = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);

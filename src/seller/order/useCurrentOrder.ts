@@ -113,7 +113,8 @@ export function useCurrentOrder(context: CurrentOrderContext): CurrentOrder {
   // biome-ignore lint/correctness/useExhaustiveDependencies: the end of an edit brings the order as it is stored.
   useLayoutEffect(() => {
     const owner = { userId, clientId, date };
-    holder.replace(restoreOrder(holder.latest(), { owner, orders, showsNewest }));
+    const { isBeingSent } = holder;
+    holder.replace(restoreOrder(holder.latest(), { owner, orders, showsNewest, isBeingSent }));
   }, [holder, userId, clientId, date, orders, showsNewest, edit]);
 
   const [isEditingMercaderista, setIsEditingMercaderista] = useState(false);
