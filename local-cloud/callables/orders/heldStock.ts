@@ -91,11 +91,11 @@ export function heldAfterEdit(
   held: Units,
   oldLines: readonly Fields[],
   newLines: readonly Fields[],
-  settledDelivery: Fields = {},
+  settledDelivery: readonly Fields[],
 ): Units {
   const unitsOf = (lines: readonly Fields[], areReturns: boolean): Units => {
     const units = new Map<string, number>();
-    for (const kept of keptLinesOf(lines, recordsOf(settledDelivery.items)))
+    for (const kept of keptLinesOf(lines, settledDelivery))
       if (isReturn(kept.line) === areReturns) addLine(units, kept.line, kept.units);
     return units;
   };

@@ -138,15 +138,20 @@ const sell: Deed = async (company, dice) => {
   return `order ${notebook.orders.length}: ${describe(units)}`;
 };
 
-/** What the deliverer didn't hand over of the present lines; what is struck off or added since says nothing of it. */
-const stillMissing = ({ units, report }: NotedOrder): Units =>
-  Object.fromEntries(
-    ARTICLES.map((article) => {
-      const asked = report?.asked[article] ?? 0;
-      const taken = asked - (report?.short[article] ?? 0);
-      return [article, Math.max(0, Math.min(asked, units[article] ?? 0) - taken)];
-    }),
+const eachArticle = (unitsOf: (article: Article) => number): Units =>
+  Object.fromEntries(ARTICLES.map((article) => [article, unitsOf(article)]));
+
+/** What was struck off is no more missing, and what is added later reaches the client. */
+function noteCorrection(order: NotedOrder): void {
+  const { report, units } = order;
+  if (!report) return;
+  const { taken, asked } = report;
+  report.asked = eachArticle((article) => Math.min(asked[article] ?? 0, units[article] ?? 0));
+  if (!describe(order.missing)) return;
+  order.missing = eachArticle((article) =>
+    Math.max(0, (report.asked[article] ?? 0) - (taken[article] ?? 0)),
   );
+}
 
 const changeUnits: Deed = async (company, dice) => {
   const { notebook } = company;
@@ -161,7 +166,7 @@ const changeUnits: Deed = async (company, dice) => {
     total: worthOf(units, 'price'),
   });
   order.units = units;
-  if (describe(order.missing)) order.missing = stillMissing(order);
+  noteCorrection(order);
   return `${nameOf(notebook, order)} becomes ${describe(units)}`;
 };
 
@@ -347,7 +352,11 @@ const deliver: Deed = async ({ notebook }, dice) => {
   const isOpen = outcome !== 'ENTREGADO_TOTAL';
   Object.assign(order, {
     ...{ place: isFailed ? 'back' : 'client', missing, isOpen, paid },
-    ...{ isMistaken: false, report: { asked: { ...order.units }, short: missing } },
+    isMistaken: false,
+    report: {
+      taken: eachArticle((article) => (order.units[article] ?? 0) - (missing[article] ?? 0)),
+      asked: order.units,
+    },
   });
   return `${nameOf(notebook, order)}: ${outcome}, without ${describe(missing) || 'nothing'}, paid ${paid}`;
 };

@@ -61,8 +61,8 @@ export interface NotedOrder {
   isOpen: boolean;
   /** Pesos that the delivery which stands brought in. */
   paid: number;
-  /** What the deliverer was to hand over, and what of it he didn't. */
-  report?: { asked: Units; short: Units };
+  /** What the deliverer handed over, and the least that was invoiced since: of that alone something can be missing. */
+  report?: { taken: Units; asked: Units };
   /** It was reported and paid by mistake, and is on the road again. */
   isMistaken?: boolean;
 }

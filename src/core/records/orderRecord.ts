@@ -101,6 +101,8 @@ export interface LineaEntregada {
   qty?: number;
   unidades?: number;
   cantidadEntregada?: number;
+  /** The fewest units that the order asked for from the delivery to its last edit. */
+  cantidadFacturada?: number;
   causaNovedad?: string;
 }
 
