@@ -604,9 +604,7 @@ test('A number far ahead does not use up the numbering', () => {
   c.put('configuracion/maestroNumeraciones', {
     numeraciones: [{ prefijo: 'N', siguienteNum: 1, activa: true }],
   });
-  expect(c.create([['A', 1]], { facturaNum: 'N9007199254740000' })).toMatchObject({
-    numeroFactura: 'N1',
-  });
+  expect(c.create([['A', 1]], { facturaNum: 'N52' })).toMatchObject({ numeroFactura: 'N1' });
 });
 
 test('A state change takes an order off its manifest and names the manifest, also when asked again', () => {
@@ -888,6 +886,26 @@ test('A total may be rounded or negative, follows new lines, and stays when neit
   c.put(`pedidos/${c.order().id}`, { total: 2500 });
   c.edit({ notas: 'Importado' });
   expect(c.order()).toMatchObject({ total: 2500, notas: 'Importado' });
+});
+
+test("A colleague's order stays the colleague's sale in the field; the office may give it to somebody else", () => {
+  const c = company();
+  c.create([['A', 5]]);
+  const sold = { vendedorId: 'v1', vendedorNombre: 'Ana' };
+  const taken = { vendedorId: 'u-vendedor', vendedorNombre: 'Yo', vendedorCelular: '300' };
+  for (const who of ['vendedor', 'mercaderista']) {
+    const expectedUpdatedAtMs = c.version();
+    // The answer is lost, and the same request comes again.
+    for (let time = 0; time < 2; time++) {
+      expect(c.edit({ ...taken, notas: who }, { expectedUpdatedAtMs }, who)).toHaveProperty(
+        'updatedAtMs',
+      );
+    }
+    expect(c.order()).toMatchObject({ ...sold, notas: who });
+    expect(c.order()).not.toHaveProperty('vendedorCelular');
+  }
+  c.edit(taken, {}, 'oficina');
+  expect(c.order()).toMatchObject({ ...taken, num_ediciones: 3 });
 });
 
 describe('Edits in the field, at 20:30 of 10 June in Colombia', () => {

@@ -13,7 +13,7 @@ import {
   type Transaction,
   type Value,
 } from '../../contract';
-import { requireWithinFieldLimits } from './fieldEditLimits';
+import { isSellerOrMerchandiser, requireWithinFieldLimits } from './fieldEditLimits';
 import { readRequest, recordOf, recordsOf } from './fieldReaders';
 import {
   heldAfterDelivery,
@@ -41,6 +41,16 @@ import {
 
 const DELIVERY_KEY = 'registro_entrega:';
 
+/** Only the office gives a colleague's order to somebody else. */
+function readPatch(person: Person, stored: Fields, sent: Fields): Fields {
+  const content = readContent(sent);
+  const sellerId = textOf(stored.vendedorId);
+  const isOfColleague = sellerId !== '' && sellerId !== person.userId;
+  if (!isOfColleague || !isSellerOrMerchandiser(person)) return content;
+  const { vendedorId, vendedorNombre, vendedorCelular, ...others } = content;
+  return others;
+}
+
 function applyPatch(tx: Transaction, person: Person, order: MovedOrder, sent: Fields): void {
   const { id, fields } = order;
   if (textOf(fields.facturaElectronicaNumeroPrincipal)) {
@@ -52,7 +62,7 @@ function applyPatch(tx: Transaction, person: Person, order: MovedOrder, sent: Fi
   if (hasElectronicDocument(fields))
     throw new CallableError('failed-precondition', DRAFT_BLOCKS_EDIT);
   requireWithinFieldLimits(person, fields, tx.now);
-  const patch = readContent(sent);
+  const patch = readPatch(person, fields, sent);
   const oldLines = recordsOf(fields.items);
   const newLines = patch.items === undefined ? oldLines : recordsOf(patch.items);
   requireLines(newLines);
@@ -140,8 +150,13 @@ function approvePartialDelivery(
 /**
  * Whether the order has moved on by just what is sent: the answer to an earlier try was lost, and somebody presses again.
  */
-function isRepeated(stored: Fields, sent: Fields, expected: Value | undefined): boolean {
-  const content = Object.entries(readContent(sent));
+function isRepeated(
+  person: Person,
+  stored: Fields,
+  sent: Fields,
+  expected: Value | undefined,
+): boolean {
+  const content = Object.entries(readPatch(person, stored, sent));
   return (
     expected !== versionOf(stored) &&
     content.length > 0 &&
@@ -160,7 +175,7 @@ export const editarPedidoSeguro: Callable = ({ data, caller, db }) =>
 
     const id = requireOrderId(pedidoId);
     const stored = tx.get(`pedidos/${id}`);
-    if (!isApproval && stored && isRepeated(stored, recordOf(patch), expectedUpdatedAtMs)) {
+    if (!isApproval && stored && isRepeated(person, stored, recordOf(patch), expectedUpdatedAtMs)) {
       return { updatedAtMs: versionOf(stored) };
     }
     const order = requireOrder(tx, id, expectedUpdatedAtMs);

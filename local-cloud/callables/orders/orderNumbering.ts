@@ -4,7 +4,7 @@ import { CallableError, type Fields, type Transaction, type Value } from '../../
 import { recordsOf } from './fieldReaders';
 
 /** A device that sells without a connection counts on by itself; no further than this, or one order uses up the rest. */
-const MOST_AHEAD = 1000;
+const MOST_AHEAD = 50;
 
 const PATH = 'configuracion/maestroNumeraciones';
 
