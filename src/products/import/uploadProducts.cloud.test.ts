@@ -72,6 +72,24 @@ test('a stored product keeps its other fields and its other price lists', async 
   expect(await stored('productos/B')).toMatchObject({ precios: { general: 0 } });
 });
 
+test('names stand as their lists have them, whatever capitals and accents the sheet has', async () => {
+  const items = (...names: string[]) => ({
+    items: names.map((nombre) => ({ id: nombre, nombre })),
+  });
+  await layOut({
+    'configuracion/maestroCategorias': items('GRANOS'),
+    'configuracion/maestroPresentaciones': items('LÍQUIDO'),
+    'configuracion/maestroEmpaques': items('UNIDAD', 'BULTO'),
+  });
+  const names = { categoria: 'Granos', presentacion: 'liquido', empaque: 'Bulto,Unidad, Saco' };
+  await uploadProducts([row('S', names)], holding(), () => {});
+  expect(await stored('productos/S')).toMatchObject({
+    categoria: 'GRANOS',
+    presentacion: 'LÍQUIDO',
+    empaquePredeterminado: 'BULTO, UNIDAD, Saco',
+  });
+});
+
 test('an empty cell erases nothing, and a product is found whose id is not its code', async () => {
   const product = {
     sku: 'c-1',
@@ -81,11 +99,11 @@ test('an empty cell erases nothing, and a product is found whose id is not its c
     costo: 7,
     stock_disponible: 40,
     min_pedido: 6,
-    precios: { general: 9 },
+    precios: { general: 9, mayorista: 8 },
   };
   await layOut({ 'productos/antiguo': product });
   const { rows } = readProductRows([
-    { Codigo: 'C-2', Descripcion: 'Sal', costo: 5, precio: 6 },
+    { Codigo: 'C-2', Descripcion: 'Sal', costo: 5, precio: 6, precio_mayorista: 5 },
     { Codigo: 'C-1', Descripcion: 'Arroz', precio: '$ 9' },
     { Codigo: 'C-3', Descripcion: 'Panela' },
   ]);
