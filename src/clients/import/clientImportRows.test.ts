@@ -30,6 +30,11 @@ test.each<[string, SheetRow, Partial<ClientImportRow>]>([
     { id: 'C-1', codigo: 'C-1', direccion: 'Calle 1', celular: '300' },
   ],
   [
+    'heads that mention what identifies a client',
+    { 'Código ciudad': '73001', 'Tipo de identificación': 'CC', Cédula: 12, Ciudad: 'Ibagué' },
+    { codigo: '', nit: '12', ciudad: 'Ibagué' },
+  ],
+  [
     'half a position and a link',
     { latitud: 1, longitud: '0', Maps: PLACE },
     { latitud: 4.4389, longitud: -75.2322 },
@@ -65,5 +70,6 @@ test('clients without a code get ids of their own', () => {
 test('a sheet about something else has no clients', () => {
   expect(hasClientColumns([{ sku: 'A-1', precio: 900 }])).toBe(false);
   expect(hasClientColumns([{ 'Estimado cliente': 'Le escribimos para contarle' }])).toBe(false);
+  expect(hasClientColumns([{ Código: 'C-1', Dirección: 'Calle 1' }])).toBe(true);
   expect(hasClientColumns([{ sku: 'A-1' }, { 'Nombre del dueño': 'Ana' }])).toBe(true);
 });

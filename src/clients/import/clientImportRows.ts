@@ -6,6 +6,7 @@ import {
   type NamedCell,
   SHORTEST_PART,
   toNamedCells,
+  withoutAccents,
 } from '@/core/files/sheetColumns';
 import { type SheetCell, type SheetRow, withDecimalPoint } from '@/core/files/spreadsheet';
 
@@ -44,14 +45,22 @@ const COLUMN_NAMES: Record<TextColumn, readonly string[]> = {
   gps_url: ['gps_url', 'gps', 'url_mapa', 'link_mapa', 'maps'],
 };
 
+const TEXT_COLUMNS = Object.keys(COLUMN_NAMES) as TextColumn[];
+
 const OWNER_NAMES = ['nombre', 'nombres'];
 
 // Letter case counts here.
 const LATITUDE_HEADERS = ['latitud', 'lat', 'LATITUD'];
 const LONGITUDE_HEADERS = ['longitud', 'lng', 'long', 'LONGITUD'];
 
-const readColumn = (cells: readonly NamedCell[], names: readonly string[]): string =>
-  String(findNamedCell(cells, names)?.value ?? '').trim();
+const textOf = (cell: NamedCell | undefined): string => String(cell?.value ?? '').trim();
+
+const readColumn = (cells: readonly NamedCell[], column: TextColumn): string =>
+  textOf(
+    findNamedCell(cells, COLUMN_NAMES[column], {
+      identifies: column === 'codigo' || column === 'nit',
+    }),
+  );
 
 /** 0 stands for a coordinate that was never filled in. */
 const readCoordinate = (row: SheetRow, headers: readonly string[]) =>
@@ -107,11 +116,13 @@ function createIdMaker(): () => string {
  */
 export function hasClientColumns(sheet: readonly SheetRow[]): boolean {
   const names = Object.values(COLUMN_NAMES).flat();
-  const isClients = ({ name, value }: NamedCell) =>
-    String(value).trim() !== '' &&
-    names.some(
-      (known) => name === known || (known.length >= SHORTEST_PART && name.startsWith(known)),
+  const isClients = ({ name, value }: NamedCell) => {
+    if (String(value).trim() === '') return false;
+    const head = withoutAccents(name);
+    return names.some(
+      (known) => head === known || (known.length >= SHORTEST_PART && head.startsWith(known)),
     );
+  };
   return sheet.some((row) => toNamedCells(row).some(isClients));
 }
 
@@ -123,7 +134,7 @@ export function findAbsentColumns(headers: readonly string[]): ClientSheetColumn
     const names = COLUMN_NAMES[column];
     // "nombre_negocio" also names the owner of a new client, but is no column of owners.
     const own = cells.filter(({ name }) => names.includes(name) || !allNames.includes(name));
-    return readColumn(own, names) !== '';
+    return readColumn(own, column) !== '';
   };
   const hasPosition =
     has('gps_url') ||
@@ -141,13 +152,13 @@ export function readClientRows(sheet: readonly SheetRow[]): ClientImportRow[] {
   return sheet.map((row) => {
     const cells = toNamedCells(row);
     const texts = Object.fromEntries(
-      Object.entries(COLUMN_NAMES).map(([column, names]) => [column, readColumn(cells, names)]),
+      TEXT_COLUMNS.map((column) => [column, readColumn(cells, column)]),
     ) as Record<TextColumn, string>;
     const position = readPosition(row, texts.gps_url);
     return {
       ...texts,
       vendedor: texts.vendedor === NO_SELLER ? '' : texts.vendedor,
-      nombre_negocio: texts.nombre_negocio || readColumn(cells, OWNER_NAMES),
+      nombre_negocio: texts.nombre_negocio || textOf(findNamedCell(cells, OWNER_NAMES)),
       id: texts.codigo || makeId(),
       ...position,
       gps_url: texts.gps_url || linkOf(position),

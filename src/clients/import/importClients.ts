@@ -52,7 +52,8 @@ function toClientFields(
     gps_lon: longitude,
     lng: longitude,
     createdAt: now,
-  };
+  } satisfies Record<Exclude<ClientSheetColumn, 'codigo' | 'encargado'>, unknown> &
+    Record<string, unknown>;
 }
 
 /** Where a client holds a column under other names. */

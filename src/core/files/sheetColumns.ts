@@ -22,18 +22,24 @@ export function toNamedCells(row: SheetRow): NamedCell[] {
   });
 }
 
-const withoutAccents = readOnce(stripAccents);
+/** The head as `toNamedCells` has it, without its accents. */
+export const withoutAccents = readOnce(stripAccents);
 
-/** Of the first column with one of the names, the best one first, else of the first one that contains a name. */
-function findByName(
-  cells: readonly NamedCell[],
-  names: readonly string[],
-  spell = (head: string) => head,
-): NamedCell | undefined {
+type Spelling = (head: string) => string;
+
+const asWritten: Spelling = (head) => head;
+
+/** The first column with one of the names, the best one first. */
+function findNamed(cells: readonly NamedCell[], names: readonly string[], spell: Spelling) {
   for (const name of names) {
     const cell = cells.find((other) => spell(other.name) === name);
     if (cell) return cell;
   }
+  return undefined;
+}
+
+/** The first column that contains one of the names. */
+function findMentioned(cells: readonly NamedCell[], names: readonly string[], spell: Spelling) {
   for (const name of names) {
     if (name.length < SHORTEST_PART) continue;
     const cell = cells.find(({ header }) => spell(header).includes(name));
@@ -42,12 +48,21 @@ function findByName(
   return undefined;
 }
 
-/** Accents count only where another column does without: with "Código" unread, everything would be created anew. */
+/**
+ * Accents count only where another column does without: with "Código" unread, everything would be created anew. What
+ * `identifies` a record is taken from no column that merely mentions it then: with "Código ciudad" for their code, all
+ * clients of a city would become one.
+ */
 export function findNamedCell(
   cells: readonly NamedCell[],
   names: readonly string[],
+  { identifies = false } = {},
 ): NamedCell | undefined {
-  const found = findByName(cells, names);
+  const found = findNamed(cells, names, asWritten) ?? findMentioned(cells, names, asWritten);
   if (found && String(found.value).trim()) return found;
-  return findByName(cells, names, withoutAccents) ?? found;
+  return (
+    findNamed(cells, names, withoutAccents) ??
+    (identifies ? undefined : findMentioned(cells, names, withoutAccents)) ??
+    found
+  );
 }

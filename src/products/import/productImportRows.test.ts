@@ -59,7 +59,7 @@ test.each<[string, SheetRow, Partial<ProductImportRow>]>([
   expect(readProductRows([row]).rows).toEqual([expect.objectContaining(expected)]);
 });
 
-test('price columns come from the first row, and faulty rows are named and left out', () => {
+test('price columns come from all rows, and faulty rows are named and left out', () => {
   const { rows, priceHeaders, faults } = readProductRows([
     { sku: 'A', nombre: 'Uno', precio_general: 5 },
     { sku: 'B', nombre: 'Dos', precio_mayorista: 4 },
@@ -68,10 +68,14 @@ test('price columns come from the first row, and faulty rows are named and left 
     { sku: 'E', nombre: 'Cinco', stock: -1 },
     { sku: 'F', nombre: 'Seis', costo: '-2,5' },
     { sku: 'G', nombre: 'Siete', precio_general: -9 },
+    { 'Código de barras': 770, nombre: 'Ocho' },
   ]);
-  expect(rows.map(({ precios }) => precios)).toEqual([{ general: 5 }, { general: 0 }]);
-  expect(priceHeaders).toEqual(['precio_general']);
+  expect(rows.map(({ precios, emptyPrices }) => [precios, emptyPrices])).toEqual([
+    [{ general: 5, mayorista: 0 }, ['mayorista']],
+    [{ general: 0, mayorista: 4 }, ['general']],
+  ]);
+  expect(priceHeaders).toEqual(['precio_general', 'precio_mayorista']);
   expect(describeFaultyRows(faults)).toBe(
-    '5 filas no se cargarán: fila 4 (sin SKU o sin nombre), fila 5 (sin SKU o sin nombre), fila 6 (stock negativo), fila 7 (costo negativo), fila 8 (precio negativo).',
+    '6 filas no se cargarán: fila 4 (sin SKU o sin nombre), fila 5 (sin SKU o sin nombre), fila 6 (stock negativo), fila 7 (costo negativo), fila 8 (precio negativo), fila 9 (sin SKU o sin nombre).',
   );
 });
