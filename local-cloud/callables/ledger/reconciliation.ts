@@ -1,11 +1,15 @@
+import { deliveryDate, deliveryOutcome } from '@/accounting/screen/shell/operationLists';
 import type {
   ReconciliationPreview,
   ReconciliationTotals,
 } from '@/accounting/services/accountingRecords';
 import { normalizeAccountKey } from '@/accounting/services/accountKey';
+import { normalizeOrderState } from '@/core/records/orderStates';
 import { readStoredOrder } from '@/core/records/storedOrder';
+import { getPendingIncidents } from '@/dispatch/delivery-rules/incidentType';
 import { readCollected } from '@/dispatch/manifests/manifestOutcome';
 import { type Fields, Moment, type StoredDocument } from '../../contract';
+import { recordOf } from '../orders/fieldReaders';
 import { accountOperation, findPlace } from './accountOperation';
 import type { Books } from './books';
 import { isOperationKind, OPERATIONS, type OperationKind, planOperation } from './operationKinds';
@@ -112,6 +116,28 @@ export function reconcileBatch(
   return totals;
 }
 
+const MOST_NAMED = 10;
+
+/** "FV-7 (Tienda Ana), …" of the month's partial deliveries that wait for the office: until then no book holds their sale. */
+function nameUnapproved(books: Books, periodId: string): string {
+  const delivered = findRecentOrders(books)
+    // Nearly all orders end here, so that few are read.
+    .filter(({ fields }) => recordOf(fields.entregaInfo).status !== 'ENTREGADO_TOTAL')
+    .map(({ id, fields }) => readStoredOrder({ ...fields, id }))
+    .filter(
+      (order) =>
+        normalizeOrderState(order.estado) === 'ENTREGADO' &&
+        deliveryOutcome(order) === 'ENTREGADO_PARCIAL' &&
+        deliveryDate(order).startsWith(periodId),
+    );
+  const unapproved = getPendingIncidents(delivered, '');
+  const others = unapproved.length - MOST_NAMED;
+  const named = unapproved
+    .slice(0, MOST_NAMED)
+    .map(({ id, facturaNum, clienteNombre }) => `${facturaNum || id} (${clienteNombre})`);
+  return named.join(', ') + (others > 0 ? ` y ${others} más` : '');
+}
+
 /**
  * An operation that reached no voucher stands among the open incidents. Once its month is closed it could only be booked in
  * a later one.
@@ -133,6 +159,12 @@ export function requireNothingUnbooked(books: Books, periodId: string): void {
   if (incidents.some(isUnbooked)) {
     throw refused(
       `El período ${periodId} tiene operaciones sin comprobante. Ábrelo de nuevo y resuelve sus incidencias antes de cerrarlo.`,
+    );
+  }
+  const unapproved = nameUnapproved(books, periodId);
+  if (unapproved) {
+    throw refused(
+      `El período ${periodId} tiene entregas parciales sin aprobar: ${unapproved}. Ábrelo de nuevo y apruébalas en Novedades antes de cerrarlo.`,
     );
   }
 }

@@ -251,6 +251,17 @@ test('A closing period takes postings only, a closed one nothing', async () => {
   const late = await anExpense('Taxi', '2026-07-31');
   await expect(changePeriodStatus(CO, '2026-07', 'CERRADO')).rejects.toThrow('sin comprobante');
   await late.change({ fecha: '2026-08-01' });
+  const order = {
+    facturaNum: 'FV-7',
+    clienteNombre: 'Tienda Ana',
+    entregaInfo: { status: 'ENTREGADO_PARCIAL', fechaEntrega: new Date('2026-08-01T04:00:00Z') },
+  };
+  await layOut({ 'pedidos/july': { ...order, estado: 'ENTREGADO' } });
+  await expect(changePeriodStatus(CO, '2026-07', 'CERRADO')).rejects.toThrow(
+    'entregas parciales sin aprobar: FV-7 (Tienda Ana).',
+  );
+  // One that goes out again is a sale of the day on which it arrives.
+  await layOut({ 'pedidos/july': { ...order, estado: 'FACTURADO' } });
   await changePeriodStatus(CO, '2026-07', 'CERRADO');
 
   await changePeriodStatus(CO, '2026-09', 'EN_CIERRE');
