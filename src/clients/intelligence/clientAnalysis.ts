@@ -1,8 +1,7 @@
-import { getLineUnits } from '@/core/records/orderReadings';
 import type { Pedido } from '@/core/records/orderRecord';
 import type { Producto } from '@/core/records/producto';
 import { type ClientOrders, ordersOfClient } from './clientOrders';
-import { type FavouriteProduct, favouriteProducts } from './clientProducts';
+import { boughtUnits, type FavouriteProduct, favouriteProducts } from './clientProducts';
 import { type ClientRhythm, readRhythm } from './clientRhythm';
 
 /** Amounts in pesos. */
@@ -25,7 +24,7 @@ export interface ClientAnalysis {
 }
 
 export const orderUnits = ({ items }: Pedido) =>
-  (items ?? []).reduce((units, line) => units + getLineUnits(line), 0);
+  (items ?? []).reduce((units, line) => units + boughtUnits(line), 0);
 
 /** All that a client's own orders tell at that moment. */
 export function analyseClient(

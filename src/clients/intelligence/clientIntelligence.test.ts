@@ -3,6 +3,7 @@ import type { Cliente } from '@/core/records/cliente';
 import type { Pedido } from '@/core/records/orderRecord';
 import type { Producto } from '@/core/records/producto';
 import { anOrder } from '@/testing/sampleRecords';
+import { orderUnits } from './clientAnalysis';
 import { ordersOfClient } from './clientOrders';
 import { favouriteProducts, suggestProducts } from './clientProducts';
 import { readRhythm } from './clientRhythm';
@@ -81,10 +82,13 @@ test('favourites and suggestions rank by units and lines, whole-number codes fir
   const own = [
     order(1, 0, { items: [line('B', 2), line('A', 3), line('20', 2)] }),
     order(2, 0, { items: [line('B', 1, { qty: undefined, unidades: 1 }), line('7', 2)] }),
+    // Returned units weren't bought.
+    order(3, 0, { items: [line('7', 1, { precio: -100, tag: 'Devolución' })] }),
   ];
   const catalogue = [{ sku: 'A', presentacion: 'CAJA' }] as Producto[];
   const favourites = favouriteProducts(ordersOfClient(own, 'C-1'), catalogue);
   expect(favourites.map(({ sku, qty }) => `${sku}:${qty}`)).toEqual(['B:3', 'A:3', '7:2', '20:2']);
+  expect(own.map(orderUnits)).toEqual([7, 3, 0]);
   expect(favourites[0]).toMatchObject({ total: 300, pedidos: 2 });
   expect(favourites[1]).toMatchObject({ presentacion: 'CAJA' });
 

@@ -1,6 +1,6 @@
 import { rememberForList } from '@/core/lists/rememberForList';
 import { mapChunksWithYields } from '@/core/lists/slicedWork';
-import { getLineUnits, isAnnulledOrDeleted } from '@/core/records/orderReadings';
+import { getLineUnits, isAnnulledOrDeleted, isReturn } from '@/core/records/orderReadings';
 import type { ItemPedido, Pedido } from '@/core/records/orderRecord';
 import type { Producto } from '@/core/records/producto';
 import type { ClientOrders } from './clientOrders';
@@ -48,6 +48,9 @@ const linesOf = ({ items }: Pedido): readonly ItemPedido[] => items ?? [];
 /** Imported lines may hold a number. */
 const skuOf = ({ sku }: ItemPedido) => String(sku ?? '');
 
+/** A return is a line of its own and no purchase. */
+export const boughtUnits = (line: ItemPedido) => (isReturn(line) ? 0 : getLineUnits(line));
+
 const presentations = rememberForList(
   (catalogue: readonly Producto[]) =>
     new Map(catalogue.map(({ sku, presentacion }) => [sku, presentacion])),
@@ -61,8 +64,8 @@ export function favouriteProducts(
   const rows = new Map<string, FavouriteProduct>();
   for (const line of orders.flatMap(linesOf)) {
     const sku = skuOf(line);
-    const units = getLineUnits(line);
-    const amount = units * (Number(line.precio) || 0);
+    const units = boughtUnits(line);
+    const amount = getLineUnits(line) * (Number(line.precio) || 0);
     const row = rows.get(sku);
     if (row) {
       row.qty += units;

@@ -48,6 +48,10 @@ export function requestedUnits(
   return toFiniteNumber(line.cantidadSolicitada ?? line.cantidad ?? line.qty ?? line.unidades);
 }
 
+/** Goods that the client gives back; the line's units are positive all the same. */
+export const isReturn = ({ precio, tag }: { precio?: unknown; tag?: unknown }): boolean =>
+  toFiniteNumber(precio) < 0 || foldText(tag).includes('devolucion');
+
 /** Goods that replace damaged ones: neither sold nor given. The whole tag, since an offer's name may hold the word. */
 export const isExchange = ({ tag }: { tag?: unknown }): boolean => foldText(tag) === 'cambio';
 

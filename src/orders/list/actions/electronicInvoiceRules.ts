@@ -1,9 +1,8 @@
-import { toFiniteNumber } from '@/core/formatting/numbers';
-import { isAnnulledOrRefusedState, isExchange } from '@/core/records/orderReadings';
+import { isAnnulledOrRefusedState, isExchange, isReturn } from '@/core/records/orderReadings';
 import type { ItemPedido, Pedido } from '@/core/records/orderRecord';
 import { normalizeSkuKey } from '@/core/records/skuKey';
 import { type KeptLine, keptLinesOf } from '@/core/rules/deliveredGoods';
-import { foldText, normalizeStatusCode } from '@/core/text/foldText';
+import { normalizeStatusCode } from '@/core/text/foldText';
 import { hasElectronicDocument } from '@/orders/list/orderText';
 
 /** One line a product. */
@@ -30,10 +29,6 @@ function sourceLines({ items = [], ...order }: Pedido): KeptLine<ItemPedido>[] {
   if (!DELIVERED.has(deliveryState(order))) return keptLinesOf(items, []);
   return order.registroEntrega ? keptLinesOf(items, order.registroEntrega.items ?? []) : [];
 }
-
-/** Return lines have positive units; they take goods back instead of selling them. */
-const isReturn = ({ precio, tag }: ItemPedido) =>
-  toFiniteNumber(precio) < 0 || foldText(tag).includes('devolucion');
 
 /** What was really delivered, or ordered where no delivery says otherwise. */
 export function getInvoiceableLines(order: Pedido): InvoiceableLine[] {
