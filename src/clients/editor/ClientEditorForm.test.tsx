@@ -120,13 +120,14 @@ test('a client whom a colleague deletes stays in the form with what was typed, a
   expect(screen.getByLabelText('Celular *')).toHaveProperty('value', '');
 });
 
-test('a new client gets a price list that exists, and a stored one keeps its own', async () => {
+test('a new client gets a price list that exists and learns where zones come from, and a stored one keeps its own list', async () => {
   const listasDePrecios = [{ id: 'lp-1', nombre: 'GENERAL' }];
   render(form({ listasDePrecios }));
   fireEvent.click(button('Crear'));
   await waitFor(() =>
     expect(show).toHaveBeenCalledWith(expect.stringContaining('Lista de Precios'), 'warning'),
   );
+  expect(screen.getByText(/^Las zonas se dibujan en la oficina/)).toBeTruthy();
   cleanup();
   const cliente = { ...shop, lista_precios: 'General', gps_url: 'https://maps.app.goo.gl/abc' };
   render(form({ cliente, listasDePrecios }));

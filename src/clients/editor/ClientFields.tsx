@@ -118,6 +118,7 @@ export function ClientFields({
         label="Zona"
         field={bind('zona')}
         choices={toChoices(zonas.map(({ nombre }) => nombre))}
+        whenEmpty="Las zonas se dibujan en la oficina: VISITAS → Crear Ruta → Dibujar Zonas."
         disabled={readOnly}
       />
       <ChoiceField

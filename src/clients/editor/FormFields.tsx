@@ -56,12 +56,15 @@ export function ChoiceField({
   label,
   field,
   choices,
+  whenEmpty,
   hasEmptyChoice = true,
   disabled = false,
 }: {
   label: string;
   field: FieldBinding;
   choices: readonly Choice[];
+  /** After a refusal: where the choices come from that nobody has made yet. */
+  whenEmpty?: string;
   hasEmptyChoice?: boolean;
   disabled?: boolean;
 }) {
@@ -84,6 +87,7 @@ export function ChoiceField({
           </option>
         ))}
       </select>
+      {field.isInvalid && !choices.length && whenEmpty && <small>{whenEmpty}</small>}
     </label>
   );
 }
