@@ -1,3 +1,4 @@
+import type { Page } from 'playwright';
 import { expect, journey } from './kit/journey';
 import { pressInBar } from './kit/sellerDay';
 
@@ -87,6 +88,39 @@ journey('a phone that is busy while it starts still keeps its data', async ({ ar
   const held = await page.evaluate(async () => (await navigator.locks.query()).held);
   expect(held).toMatchObject([{ name: 'database-cache' }]);
 });
+
+journey(
+  'a save in the third office tab of a browser goes out at once',
+  async ({ company, arrive }) => {
+    company.role('oficina', ['crm:ver', 'crm:oportunidades_editar']);
+    const marta = company.user({ id: 'u-2', name: 'Marta Rojas', roleId: 'oficina' });
+    company.store({
+      'crm_oportunidades/a': { titulo: 'Nevera nueva', etapa: 'LEAD', status: 'ABIERTA', valor: 1 },
+    });
+    const person = await arrive('desk');
+    await person.enterAs(marta);
+
+    const open = async (page: Page) => {
+      await page.getByRole('button', { name: /CRM/ }).first().click();
+      await page.getByRole('button', { name: 'Pipeline', exact: true }).click();
+    };
+    await open(person.page);
+    for (const stage of ['Contactado', 'Propuesta']) {
+      const page = await person.page.context().newPage();
+      await page.goto('/');
+      await open(page);
+      await page.getByRole('button', { name: /Nevera nueva/ }).hover();
+      await page.mouse.down();
+      const column = page.getByRole('region', { name: stage, exact: true });
+      await column.hover();
+      await column.hover({ position: { x: 20, y: 20 } });
+      await expect(column).toHaveAttribute('data-over', 'true');
+      await page.mouse.up();
+      const stored = () => company.read('crm_oportunidades/a')?.etapa;
+      await expect.poll(stored).toBe(stage.toUpperCase());
+    }
+  },
+);
 
 /** Runs in the page: the writes that the database client has put aside on the device. */
 async function countUnsentWrites(): Promise<number> {

@@ -10,7 +10,7 @@ import {
 } from 'firebase/auth';
 import { type Firestore, getFirestore } from 'firebase/firestore';
 import { auth, firebaseApp, startAppCheck } from '@/core/cloud/cloudClient';
-import { toLocalAuth, toLocalFirestore } from '@/core/cloud/localCloud';
+import { toLocalAuth, toSecondLocalFirestore } from '@/core/cloud/localCloud';
 
 /** Renewed at each change of the identity. */
 let ready: Promise<Firestore> | undefined;
@@ -21,7 +21,7 @@ function open(): Promise<Firestore> {
   const follower = initializeAuth(app, { persistence: inMemoryPersistence });
   toLocalAuth(follower);
   const database = getFirestore(app);
-  toLocalFirestore(database);
+  toSecondLocalFirestore(database);
   return new Promise((resolve) => {
     onIdTokenChanged(auth, (user) => {
       ready = updateCurrentUser(follower, user).then(() => database);
