@@ -96,7 +96,7 @@ for (const size of ['desk', 'phone'] as const) {
     const panel = page.getByRole('region', { name: 'Detalle de Café molido' });
     await expect(panel).toContainText(/Unidades Vendidas62.*Facturas2Top ClienteTienda Sol/);
     await button('Ver lista: Top Cliente').click();
-    await expect(page.getByRole('region', { name: 'Ranking Clientes (Total)' })).toContainText(
+    await expect(page.getByRole('region', { name: 'Ranking Clientes (Año)' })).toContainText(
       /Tienda Sol.*800\.000.*Tienda Luna.*440\.000/,
     );
     await person.picture('panel');

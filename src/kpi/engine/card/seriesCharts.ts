@@ -51,12 +51,10 @@ export function chartPropsOf(view: CardView): Omit<KpiChartProps, 'dataPoints'> 
   const { kpi } = view;
   const shows = (mode: string | undefined) =>
     mode === 'SHOW' || (mode !== 'HIDE' && (view.isChartsAnalysisView || isRanking(kpi)));
-  const { start, end } = getPeriodRange(
-    kpi.period,
-    view.today,
-    kpi.customStartDate,
-    kpi.customEndDate,
-  );
+  // Under another period they are left from an earlier range.
+  const { customStartDate, customEndDate }: Partial<typeof kpi> =
+    kpi.period === 'CUSTOM' ? kpi : {};
+  const { start, end } = getPeriodRange(kpi.period, view.today, customStartDate, customEndDate);
   const isAboutClient = view.isClientContext || kpi.fieldKey === 'cli_historico_compras';
   return {
     baseColor: view.accentColor,
@@ -73,6 +71,7 @@ export function chartPropsOf(view: CardView): Omit<KpiChartProps, 'dataPoints'> 
     initialLimitN: hasItemsLimit(guessChartCategory(kpi.fieldKey))
       ? kpi.chartItemsLimit
       : undefined,
+    cardPeriod: kpi.period || 'MONTH',
     cardDates: `${start}/${end}`,
     showControls: shows(kpi.chartControlsMode),
     showDetailPanel: shows(kpi.chartDetailMode),

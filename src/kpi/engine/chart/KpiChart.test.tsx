@@ -115,24 +115,32 @@ test('a fresh style alone does not redraw a chart; a new list or a dropped prop 
   expect(chartPropsEqual(props, { dataPoints: TEN })).toBe(false);
 });
 
-test("a series of every date is cut to its card's period", () => {
-  const sold = {
-    seriesByDate: [
-      { date: '2025-03-01', amount: 3 },
-      { date: '2020-01-01', amount: 40 },
-    ],
-  };
-  const dataPoints = [{ ...aPoint('Ana', 3), details: [sold] }];
-  const totals = (kpiField: string) => {
-    render(
-      <KpiChart dataPoints={dataPoints} kpiField={kpiField} cardDates="2025-01-01/2025-12-31" />,
-    );
-    const [total] = screen.getAllByText('Total Periodo').slice(-1);
-    return total?.parentElement?.textContent;
-  };
-  expect(totals('chart_vendedores_ranking')).toBe('Total Periodo3');
-  expect(totals('chart_segmentos')).toBe('Total Periodo43');
-});
+test.each([
+  ['chart_vendedores_ranking', 'YEAR', ['YEAR', '3'], '43'],
+  // The list has no dates of its own, so these stand under "Todo".
+  ['chart_vendedores_ranking', 'CUSTOM', ['ALL_TIME', '3'], '3'],
+  ['chart_segmentos', 'YEAR', ['ALL_TIME', '43'], '43'],
+])(
+  "%s of a card's %s opens with %j, and all there is are %s",
+  (kpiField, cardPeriod, opened, all) => {
+    vi.setSystemTime(new Date('2025-10-15T10:00:00'));
+    const sold = {
+      seriesByDate: [
+        { date: '2025-03-01', amount: 3 },
+        { date: '2020-01-01', amount: 40 },
+      ],
+    };
+    const shown = () => [
+      screen.getByLabelText<HTMLSelectElement>('Periodo').value,
+      screen.getByText('Total Periodo').nextSibling?.textContent,
+    ];
+    const card = { kpiField, cardPeriod, cardDates: '2025-01-01/2025-10-15' };
+    render(<KpiChart dataPoints={[aPoint('Ana', 3, sold)]} {...card} />);
+    expect(shown()).toEqual(opened);
+    press('Reiniciar filtros');
+    expect(shown()).toEqual(['ALL_TIME', all]);
+  },
+);
 
 test.each<[string, Partial<KpiChartProps>, RegExp]>([
   ['all of a series', { initialLimitN: 10 }, /^Total Periodo55/],

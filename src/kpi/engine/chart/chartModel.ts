@@ -25,7 +25,9 @@ export interface KpiChartProps {
   customBarColors?: readonly ChartColorThreshold[];
   /** Starts the chart with its largest N points. */
   initialLimitN?: number;
-  /** First and last day of the card's period, joined by "/". A series that goes beyond them is cut to them. */
+  /** The card's period keyword. A series that goes beyond the period opens with it. */
+  cardPeriod?: string;
+  /** First and last day of that period, joined by "/". */
   cardDates?: string;
   /** True when missing. */
   showControls?: boolean;

@@ -4,6 +4,7 @@ import {
   GLOBAL_START,
   getPeriodRange,
   type PeriodKeyword,
+  readPeriodKeyword,
 } from '@/core/calendar/periods';
 import { formatDay } from '@/core/formatting/dateFormats';
 import { toFiniteNumber } from '@/core/formatting/numbers';
@@ -30,6 +31,12 @@ export const periodLabels: Readonly<Record<PeriodFilter, string>> = {
   ALL_TIME: 'Total',
 };
 
+/** Where the chart's list has a card's period; undefined for dates of its own. */
+export function readPeriodFilter(keyword: string): PeriodFilter | undefined {
+  const word = readPeriodKeyword(keyword);
+  return Object.keys(periodLabels).find((filter): filter is PeriodFilter => filter === word);
+}
+
 /** A period with the sums that one chart has made for it. */
 export interface ChartPeriod {
   filter: PeriodFilter;
@@ -37,6 +44,8 @@ export interface ChartPeriod {
   today: string;
   /** Null for all time. */
   days: DateRange | null;
+  /** The series was worked out for these days: every point's own value and goal are theirs. */
+  isOfCard: boolean;
   /** False without a readable date, also under "ALL_TIME". */
   isDateInPeriod(value: unknown): boolean;
   /** The point's value inside the period; its own value when it has no dated data. */
@@ -77,7 +86,6 @@ function createPeriod(
   filter: PeriodFilter,
   today: string,
   days: DateRange | null,
-  /** The series was worked out for these days: every point's own value is theirs. */
   isOfCard: boolean,
 ): ChartPeriod {
   const values = new WeakMap<ChartPointDetail, number>();
@@ -103,12 +111,12 @@ function createPeriod(
     return detail ? (values.get(detail) ?? valueInPeriod(detail) ?? numericValue) : numericValue;
   }
 
-  return { filter, today, days, isDateInPeriod, pointPeriodValue };
+  return { filter, today, days, isOfCard, isDateInPeriod, pointPeriodValue };
 }
 
 /**
- * Call it once for a chart: the function that it returns keeps the chart's sums. All time ends at the card's first and
- * last day, joined by "/", where they are given.
+ * Call it once for a chart: the function that it returns keeps the chart's sums. The card's first and last day, joined by
+ * "/", are given with the card's own period alone.
  */
 export function createChartPeriods(): (
   filter: PeriodFilter,
@@ -117,10 +125,10 @@ export function createChartPeriods(): (
 ) => ChartPeriod {
   const periods = new Map<string, ChartPeriod>();
   return (filter, today, cardDates) => {
-    const isOfCard = filter === 'ALL_TIME' && cardDates !== undefined;
-    const [start = GLOBAL_START, end = ''] = isOfCard ? cardDates.split('/') : [];
+    const isOfCard = cardDates !== undefined;
+    const [start = GLOBAL_START, end = ''] = cardDates?.split('/') ?? [];
     const ofCard = start === GLOBAL_START ? null : { start, end };
-    const days = filter === 'ALL_TIME' ? ofCard : periodWindow(filter, today);
+    const days = isOfCard ? ofCard : periodWindow(filter, today);
     const key = `${today} ${filter} ${isOfCard} ${days?.start} ${days?.end}`;
     const period = periods.get(key) ?? createPeriod(filter, today, days, isOfCard);
     periods.set(key, period);

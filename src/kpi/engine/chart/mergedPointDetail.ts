@@ -15,10 +15,11 @@ const monthOf = (day: string) => day.slice(0, 7);
 
 /** The goal of the card's period, or of the months of the one that was chosen instead; a day stands against its month's. */
 function goalIn(
-  { filter, days, today }: ChartPeriod,
+  { isOfCard, days, today }: ChartPeriod,
   { meta, metasMensuales }: ChartPointDetail,
 ): number {
-  if (!metasMensuales || filter === 'ALL_TIME' || !days) return toFiniteNumber(meta);
+  if (!metasMensuales || isOfCard) return toFiniteNumber(meta);
+  if (!days) return sumAmounts(storedRecords(metasMensuales));
   const [end = ''] = [days.end, today].sort();
   const months = monthDaysOf(days.start, end).map(monthOf);
   return sumAmounts(

@@ -6,6 +6,7 @@ import {
   type ChartPeriod,
   createChartPeriods,
   type PeriodFilter,
+  readPeriodFilter,
 } from '@/kpi/engine/chart/chartPeriod';
 import { type ChartType, normalizeChartType } from '@/kpi/engine/chart/chartTypes';
 import type { ChartLimitMode, ChartSortOrder } from '@/kpi/engine/chart/displayedPoints';
@@ -52,12 +53,15 @@ function startingFilters({ kpiField, initialLimitN }: KpiChartProps, period: Cha
 
 export function useChartControls(props: KpiChartProps): ChartControlState {
   const { initialChartType, kpiField } = props;
-  const cardDates = ALL_DATES_KEYS.has(kpiField) ? props.cardDates : undefined;
+  const { cardPeriod = 'ALL_TIME', cardDates } = ALL_DATES_KEYS.has(kpiField) ? props : {};
+  // Dates that the list lacks stand under "Todo".
+  const cardFilter = readPeriodFilter(cardPeriod) ?? 'ALL_TIME';
   const today = useWorkingDate();
   const [makePeriod] = useState(createChartPeriods);
-  const periodOf = (next: PeriodFilter) => makePeriod(next, today, cardDates);
+  const periodOf = (next: PeriodFilter) =>
+    makePeriod(next, today, next === cardFilter ? cardDates : undefined);
   const [chartType, setChartType] = useState(normalizeChartType(initialChartType));
-  const [chosen, setChosen] = useState(() => startingFilters(props, periodOf('ALL_TIME')));
+  const [chosen, setChosen] = useState(() => startingFilters(props, periodOf(cardFilter)));
   const applied = useDeferredValue(chosen);
   const [panelLimits, setPanelLimits] = useState<ChartControlState['panelLimits']>({
     pareto: 20,
@@ -68,13 +72,16 @@ export function useChartControls(props: KpiChartProps): ChartControlState {
   const [rankingSearchText, setRankingSearchText] = useState('');
 
   const { filter } = chosen.period;
-  const [seen, setSeen] = useState({ initialChartType, today, cardDates, kpiField, filter });
+  const now = { initialChartType, today, cardFilter, cardDates, kpiField, filter };
+  const [seen, setSeen] = useState(now);
   const isOtherType = seen.initialChartType !== initialChartType;
   const isOtherSeries = seen.kpiField !== kpiField || seen.filter !== filter;
-  const hasOtherDates = seen.cardDates !== cardDates || seen.today !== today;
+  const isOtherPeriod = seen.cardFilter !== cardFilter;
+  const hasOtherDates = isOtherPeriod || seen.cardDates !== cardDates || seen.today !== today;
   if (isOtherType || isOtherSeries || hasOtherDates) {
-    setSeen({ initialChartType, today, cardDates, kpiField, filter });
-    if (hasOtherDates) setChosen((before) => ({ ...before, period: periodOf(filter) }));
+    setSeen(now);
+    const shown = isOtherPeriod ? cardFilter : filter;
+    if (hasOtherDates) setChosen((before) => ({ ...before, period: periodOf(shown) }));
     if (isOtherType && initialChartType) setChartType(normalizeChartType(initialChartType));
     if (isOtherSeries) setRankingSearchText('');
   }

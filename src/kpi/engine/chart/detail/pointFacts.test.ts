@@ -23,14 +23,19 @@ const LINES = [
   line({ clientName: 'Sin fecha', amount: 9000, date: '', segment: 'Tienda', zone: 'Norte' }),
 ];
 
-const factsOf = (kpiField: string, detail?: ChartPointDetail, filter: PeriodFilter = 'ALL_TIME') =>
+const factsOf = (
+  kpiField: string,
+  detail?: ChartPointDetail,
+  filter: PeriodFilter = 'ALL_TIME',
+  cardDates?: string,
+) =>
   gatherPointFacts(aPoint('Punto', 70), detail, {
     domain: readChartSettings({ dataPoints: [], kpiField }).chartDomain,
     kpiField,
     isOfClient: false,
     baseColor: '#000',
     isMoneyChart: false,
-    period: createChartPeriods()(filter, todayLocalISODate()),
+    period: createChartPeriods()(filter, todayLocalISODate(), cardDates),
   });
 
 /** The panel's texts by their labels, with plain blanks. */
@@ -115,10 +120,13 @@ test("a seller's sales stand against the goals of the months that the period hol
     meta: 900,
     metasMensuales: [`${month}-15`, `${year - 1}-05-31`].map((date) => ({ date, amount: 600 })),
   };
-  const reached = (['ALL_TIME', 'MONTH', 'TODAY'] as const).map(
-    (filter) => panelOf('chart_vendedores_ranking', seller, filter).Cumplimiento,
-  );
-  expect(reached).toEqual(['33%', '50%', '0%']);
+  const reached = (filter: PeriodFilter, cardDates?: string) =>
+    panelOf('chart_vendedores_ranking', seller, filter, cardDates).Cumplimiento;
+  expect(reached('ALL_TIME')).toBe('25%');
+  expect(reached('MONTH')).toBe('50%');
+  expect(reached('TODAY')).toBe('0%');
+  // The card's own period has the card's goal.
+  expect(reached('MONTH', `${month}-01/${month}-31`)).toBe('33%');
 });
 
 test('milestones take their trend from each other; aspects never fall back to stored picks', () => {
