@@ -151,9 +151,11 @@ function orderToShow({ owner, orders, showsNewest }: RestoreSources): Pedido | u
 function endDraft({ owner, orders, isBeingSent }: RestoreSources, saved: Pedido): void {
   const { userId, clientId, date } = owner;
   const draft = readOrderDraft(userId, clientId, date);
-  if (!draft || isBeingSent(draft.requestId)) return;
+  if (!draft) return;
+  const isStored = orders.some(({ clientRequestId }) => clientRequestId === draft.requestId);
+  if (!isStored && isBeingSent(draft.requestId)) return;
   removeOrderDraft(userId, clientId, date);
-  if (orders.some(({ clientRequestId }) => clientRequestId === draft.requestId)) return;
+  if (isStored) return;
   // A returned or given unit must not be added as a sold one.
   const lines = draft.items.map(
     ({ unidades, nombre, tag }) =>
