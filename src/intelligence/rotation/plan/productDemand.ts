@@ -58,6 +58,9 @@ const inSuggestedOrder = (clients: readonly RotationClientTarget[]) =>
       compareNames(a.clientName, b.clientName),
   );
 
+const unitsOfFirst = (count: number, clients: readonly RotationClientTarget[]) =>
+  totalOf(clients.slice(0, count), (client) => client.predictedUnits30d);
+
 /** Walks all orders twice, in slices. `now` in milliseconds since 1970. */
 export async function studyDemand(
   { sku, categoria }: Pick<Producto, 'sku' | 'categoria'>,
@@ -83,10 +86,10 @@ export async function studyDemand(
     ...buyers,
     prospectClients,
     suggestedClients: [...inSuggestedOrder(directClients), ...inSuggestedOrder(prospectClients)],
-    // Only a product that nobody has bought yet is judged by what its prospects may take.
-    monthlyDemandUnits: directClients.length
-      ? buyers.monthlyDemandUnits
-      : PROSPECT_WEIGHT *
-        totalOf(prospectClients.slice(0, 4), (client) => client.predictedUnits30d),
+    // Goods that were out of stock sold nothing lately, and are still asked for.
+    monthlyDemandUnits: Math.max(
+      buyers.monthlyDemandUnits,
+      unitsOfFirst(6, directClients) + PROSPECT_WEIGHT * unitsOfFirst(4, prospectClients),
+    ),
   };
 }

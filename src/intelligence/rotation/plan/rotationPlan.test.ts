@@ -81,11 +81,14 @@ describe('the demand', () => {
     ]);
   });
 
-  test('what sold lately counts; what clients may take only while nobody has bought the product', async () => {
+  test('goods that were out of stock are asked for by their best buyers, not by all of the past', async () => {
+    const months = ['2024-12-15', '2025-01-14', '2025-02-13'];
+    const shops = Array.from({ length: 10 }, (_, shop) =>
+      months.map((day) => sale(`S-${shop}`, day, [line('SHA', 12)])),
+    );
     const soap = sale('STRONG', '2025-06-10', [line('SOAP', 25)]);
-    expect((await demandOf([soap])).monthlyDemandUnits).toBeCloseTo(0.45 * 3);
-    const once = sale('ONCE', '2024-06-10', [line('SHA', 12)]);
-    expect((await demandOf([soap, once])).monthlyDemandUnits).toBe(0);
+    const { monthlyDemandUnits } = await demandOf([...shops.flat(), soap]);
+    expect(monthlyDemandUnits).toBeCloseTo(6 * 22.5 + 0.45 * 3);
   });
 });
 
