@@ -70,13 +70,13 @@ journey('From the matrix and its alerts to the goal of the month', async ({ comp
   await person.enterAs(laura);
   await openMatrix(page);
 
-  await expect(cells('CAF-500')).toContainText(['100.0', '7 dias', '$1.000.000', '$500.000']);
+  await expect(cells('CAF-500')).toContainText(['100.0', '6 dias', '$1.000.000', '$500.000']);
   await person.picture('matrix');
   for (const [card, sku, coverage] of [
     ['GANCHOS: 1', 'ARR-1K', '-'],
-    ['JOYAS: 1', 'ACE-900', '267 dias'],
-    ['HUESOS: 1', 'SAL-1K', '38 dias'],
-    ['ESTRELLAS: 1', 'CAF-500', '7 dias'],
+    ['JOYAS: 1', 'ACE-900', '150 dias'],
+    ['HUESOS: 1', 'SAL-1K', '25 dias'],
+    ['ESTRELLAS: 1', 'CAF-500', '6 dias'],
   ] as const) {
     await button(page, card).click();
     await expect(cells(sku).nth(3)).toHaveText(coverage);

@@ -27,8 +27,6 @@ export interface CycleBusinessDays {
   elapsedBusinessDaysForCalc: number;
   /** At least 1. */
   remainingBusinessDaysForCalc: number;
-  /** On which the days were counted, YYYY-MM-DD. */
-  today: string;
   config: InventoryCycle;
 }
 
@@ -78,7 +76,6 @@ export function countCycleBusinessDays(cycle: InventoryCycle, today: string): Cy
     remainingBusinessDays: remaining,
     elapsedBusinessDaysForCalc: Math.max(1, elapsed),
     remainingBusinessDaysForCalc: Math.max(1, remaining),
-    today,
     config: cycle,
   };
 }

@@ -62,12 +62,20 @@ function rowsOf(
   const today = todayLocalISODate();
   const cycle = resolveInventoryCycle(kpis, today);
   const days = countCycleBusinessDays(cycle, today);
-  const { sales: history, enter } = startSalesHistory(cycle.startStr, cycle.endStr, days.today);
+  const { sales: history, enter } = startSalesHistory(cycle.startStr, cycle.endStr);
   orders.forEach(enter);
   return computeInventoryHealth(priceCatalog(products), history, days, gap, new Date());
 }
 
 const USUAL = [sale('2025-03-03', { A: 300 }), sale('2025-06-06', { A: 40 })];
+
+/** 24 working days from the 1st of June, of which 12 are gone. */
+const LONG_CYCLE = cycleOf({
+  period: 'CUSTOM',
+  customStartDate: '2025-06-01',
+  customEndDate: '2025-07-02',
+  includeSaturdays: true,
+});
 
 test.each<[string, Partial<Producto>, Pedido[], Partial<InventoryMatrixRow>]>([
   [
@@ -76,50 +84,29 @@ test.each<[string, Partial<Producto>, Pedido[], Partial<InventoryMatrixRow>]>([
     USUAL,
     {
       ventasMensualesPromedio: 100,
-      diarioDineroNecesario: 75_000,
-      diarioUnidadesNecesarias: 8,
-      cierreProyectadoUnidades: 72,
+      proyeccionEsperada: 1_000_000,
+      ventaRealMesActual: 400_000,
+      diarioDineroNecesario: 50_000,
+      diarioUnidadesNecesarias: 5,
+      velocidadRealUnidades: 40 / 12,
+      cierreProyectadoUnidades: 80,
       cumpleTendencia: false,
-      aceleracionNecesaria: 4,
-      coberturaDias: 50 / 7.5,
+      aceleracionNecesaria: 5 - 40 / 12,
+      coberturaDias: 10,
       daysSinceLastSale: 10,
     },
   ],
   [
-    'a bestseller that lacks one unit to its average leaves at its usual pace at least',
-    {},
-    [...USUAL, sale('2025-06-10', { A: 59 })],
-    { diarioUnidadesNecesarias: 1, coberturaDias: 9 },
-  ],
-  [
-    'the arrears of a slow product are no pace for its whole stock',
-    {},
-    [sale('2025-03-03', { A: 9 })],
-    { diarioUnidadesNecesarias: 1, coberturaDias: 150, daysSinceLastSale: 105 },
-  ],
-  [
-    'a good day shows in the pace before it is over',
-    {},
-    [...USUAL, sale('2025-06-17', { A: 92 })],
-    { unidadesVendidasMesActual: 132, velocidadRealUnidades: 12, cierreProyectadoUnidades: 216 },
-  ],
-  [
-    'a day that has just begun slows no pace',
-    {},
-    [...USUAL, sale('2025-06-17', { A: 1 })],
-    { unidadesVendidasMesActual: 41, velocidadRealUnidades: 4 },
-  ],
-  [
     'once the average is reached, against its real pace',
     {},
-    [...USUAL, sale('2025-06-10', { A: 60 })],
-    { coberturaDias: 5, cumpleTendencia: true },
+    [...USUAL, sale('2025-06-17', { A: 80 })],
+    { velocidadRealUnidades: 10, coberturaDias: 5, cumpleTendencia: true, daysSinceLastSale: 0 },
   ],
   [
-    'a history counts at least a month',
+    'a history counts at least a month, and idle days begin with the cycle',
     {},
     [sale('2025-05-22', { A: 300 })],
-    { ventasMensualesPromedio: 300, daysSinceLastSale: 25 },
+    { ventasMensualesPromedio: 300, daysSinceLastSale: 15 },
   ],
   [
     'an order without a day is history but no first sale',
@@ -145,14 +132,14 @@ test.each<[string, Partial<Producto>, Pedido[], Partial<InventoryMatrixRow>]>([
   [
     'without stock the days after the last sale are lost',
     { stock_disponible: 0 },
-    [sale('2025-03-03', { A: 270 }), sale('2025-06-06', { A: 1 })],
-    { coberturaDias: 0, daysLostInCycle: 6, lostUnitsInCycle: 30, lostMoneyInCycle: 300_000 },
+    [sale('2025-03-03', { A: 180 }), sale('2025-06-09', { A: 1 })],
+    { coberturaDias: 0, daysLostInCycle: 6, lostUnitsInCycle: 15, lostMoneyInCycle: 150_000 },
   ],
   [
     'all days are lost when it last sold before the cycle',
     { stock_disponible: -24 },
     [sale('2025-03-03', { A: 270 })],
-    { coberturaDias: -2.4, daysLostInCycle: 10 },
+    { coberturaDias: -3, daysLostInCycle: 12 },
   ],
   [
     'an imported price is a bare number',
@@ -161,7 +148,7 @@ test.each<[string, Partial<Producto>, Pedido[], Partial<InventoryMatrixRow>]>([
     { precio: 8000, margenPorcentaje: 25 },
   ],
 ])('%s', (_, fields, orders, expected) => {
-  expect(rowsOf([product('A', fields)], orders)[0]).toMatchObject(expected);
+  expect(rowsOf([product('A', fields)], orders, NO_GAP, LONG_CYCLE)[0]).toMatchObject(expected);
 });
 
 test('a cycle without a first day is this month, and one without working days divides by 30', () => {

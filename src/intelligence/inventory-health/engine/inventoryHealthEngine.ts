@@ -1,6 +1,5 @@
 import { daysBetween, toLocalNoon } from '@/core/calendar/calendarDates';
 import { toFiniteNumber } from '@/core/formatting/numbers';
-import { clamp } from '@/core/functions/clamp';
 import { readOnce } from '@/core/functions/readOnce';
 import type { ListaPrecios } from '@/core/records/maestroItem';
 import type { Producto } from '@/core/records/producto';
@@ -39,9 +38,6 @@ const ON_TREND_SHARE = 0.98;
 /** Percent that is high whatever the other products leave. */
 const HIGH_MARGIN = 40;
 
-/** Arrears before the month's end, or one big order, are no pace at which the whole stock leaves. */
-const MOST_TIMES_THE_GOAL = 2;
-
 /** The rest of a division that should be none doesn't ask for one more unit. */
 export const toWholeUnits = (units: number): number => Math.ceil(units - 1e-9) || 0;
 
@@ -74,7 +70,7 @@ function readSaleDays({ config: cycle, elapsedBusinessDays }: CycleBusinessDays,
       Math.max(1, daysBetween(firstSale, cycle.startStr) / DAYS_IN_A_MONTH || 1),
     ),
     daysSince: readOnce((lastSale: string) => {
-      const since = lastSale ? toLocalNoon(lastSale) : cycle.startDate;
+      const since = lastSale > cycle.startStr ? toLocalNoon(lastSale) : cycle.startDate;
       return Math.max(0, Math.floor((now.getTime() - since.getTime()) / DAY_MILLIS) || 0);
     }),
     workingDaysAfter: readOnce((lastSale: string) => {
@@ -82,12 +78,6 @@ function readSaleDays({ config: cycle, elapsedBusinessDays }: CycleBusinessDays,
       return Math.max(0, elapsedBusinessDays - daysWithSales);
     }),
   };
-}
-
-/** Units a day at which the stock leaves: what the goal still asks for, or the real pace once it is reached. */
-function coveragePace(paces: number[], dailyGoal: number): number {
-  const pace = paces.find((rate) => rate > 0) ?? 0;
-  return dailyGoal > 0 ? clamp(pace, dailyGoal, MOST_TIMES_THE_GOAL * dailyGoal) : pace;
 }
 
 function buildRow(
@@ -102,17 +92,11 @@ function buildRow(
   const sold = sales.unitsInCycle;
   const dailyNeed = (Math.max(0, average - sold) + extraUnits) / days.remainingBusinessDaysForCalc;
   const dailyUnits = toWholeUnits(dailyNeed);
-  // Today isn't over: it counts as a day only where its sales raise the pace.
-  const velocity = Math.max(
-    (sold - sales.unitsFromToday) / days.elapsedBusinessDaysForCalc,
-    sold / (days.elapsedBusinessDays + 1),
-  );
-  const projectedClose = Math.max(sold, velocity * days.totalBusinessDays);
+  const velocity = sold / days.elapsedBusinessDaysForCalc;
+  const projectedClose = velocity * days.totalBusinessDays;
   const usualRate = perWorkingDay(average, days.totalBusinessDays);
-  const coverageRate = coveragePace(
-    [dailyNeed, velocity, usualRate],
-    perWorkingDay(average + extraUnits, days.totalBusinessDays),
-  );
+  // What the goal still asks for a day, or the real pace once it is reached.
+  const coverageRate = [dailyUnits, velocity].find((rate) => rate > 0) ?? usualRate;
   const daysLost = stock > 0 ? 0 : saleDays.workingDaysAfter(sales.lastSaleDay);
   return {
     sku: product.sku,

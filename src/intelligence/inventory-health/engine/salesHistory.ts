@@ -10,8 +10,6 @@ import { soldLines } from '@/intelligence/soldLines';
 export interface SkuHistory {
   unitsBefore: number;
   unitsInCycle: number;
-  /** Those of the cycle that were sold today, or are dated later. */
-  unitsFromToday: number;
   /** Of the sales before the cycle. */
   firstSaleDay: string;
   lastSaleDay: string;
@@ -27,13 +25,12 @@ export interface SalesHistory {
 export const NEVER_SOLD: Readonly<SkuHistory> = {
   unitsBefore: 0,
   unitsInCycle: 0,
-  unitsFromToday: 0,
   firstSaleDay: '',
   lastSaleDay: '',
 };
 
 /** An empty history that takes one order after another. One without a readable day counts as before the cycle. */
-export function startSalesHistory(cycleStart: string, cycleEnd: string, today: string) {
+export function startSalesHistory(cycleStart: string, cycleEnd: string) {
   const bySku = new Map<string, SkuHistory>();
   const historyOf = readOnce((sku: string) => {
     const key = normalizeSkuKey(sku);
@@ -56,7 +53,6 @@ export function startSalesHistory(cycleStart: string, cycleEnd: string, today: s
       const units = unitsByQtyUnlessZero(line);
       if (day > history.lastSaleDay) history.lastSaleDay = day;
       if (isInCycle) history.unitsInCycle += units;
-      if (isInCycle && day >= today) history.unitsFromToday += units;
       if (!isBefore) continue;
       history.unitsBefore += units;
       if (day && (!history.firstSaleDay || day < history.firstSaleDay)) history.firstSaleDay = day;

@@ -6,7 +6,10 @@ import { forEachInSlices } from '@/core/lists/slicedWork';
 import type { ListaPrecios } from '@/core/records/maestroItem';
 import type { Pedido } from '@/core/records/orderRecord';
 import type { Producto } from '@/core/records/producto';
-import type { CycleBusinessDays } from '@/intelligence/inventory-health/engine/inventoryCycle';
+import type {
+  CycleBusinessDays,
+  InventoryCycle,
+} from '@/intelligence/inventory-health/engine/inventoryCycle';
 import {
   computeInventoryHealth,
   type GapUnits,
@@ -17,14 +20,11 @@ import type { SaludInventarioProps } from '@/intelligence/inventory-health/inven
 
 // Three steps in three hooks, so that each is remembered by itself: a key in a "Gap" field repeats the last one only.
 
-function useSalesHistory(
-  orders: Pedido[] | null,
-  { config: { startStr, endStr }, today }: CycleBusinessDays,
-) {
-  const cycle = `${startStr} ${endStr} ${today}`;
+function useSalesHistory(orders: Pedido[] | null, { startStr, endStr }: InventoryCycle) {
+  const cycle = `${startStr} ${endStr}`;
   const last = useSlicedResult(async (signal) => {
     if (!orders) return null;
-    const { sales, enter } = startSalesHistory(startStr, endStr, today);
+    const { sales, enter } = startSalesHistory(startStr, endStr);
     await forEachInSlices(orders, enter, signal);
     return { cycle, sales };
   });
@@ -45,7 +45,7 @@ export function useInventoryRows(
   // A new device has kept neither the catalogue nor the indicator that defines the cycle.
   const now = useWorkingMoment();
   const isAwaited = useIsAwaited('orders', 'products', 'indicators');
-  const history = useSalesHistory(isAwaited ? null : allPedidos, days);
+  const history = useSalesHistory(isAwaited ? null : allPedidos, days.config);
   const products = usePricedProducts(catalogo, listasDePrecios);
   return {
     /** False while orders, catalogue or cycle are still arriving; there are no rows until then. */
