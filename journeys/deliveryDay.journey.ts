@@ -3,12 +3,13 @@ import { DeliveryRun } from './kit/deliveryRun';
 import { expect, journey } from './kit/journey';
 import type { Person } from './kit/person';
 
-const line = (nombre: string, qty: number, precio: number, descuento = 0) => ({
+const line = (nombre: string, qty: number, precio: number, descuento = 0, tag = 'Base') => ({
   sku: nombre.toUpperCase(),
   nombre,
   qty,
   precio,
   descuento,
+  tag,
   subtotal: (qty * precio * (100 - descuento)) / 100,
 });
 
@@ -16,7 +17,10 @@ const STOPS = {
   A: { at: '4.45,-75.25', items: [line('Arroz', 10, 2000), line('Sal', 6, 1500)] },
   B: { at: '4.41,-75.21', items: [line('Arroz', 25, 2000, 10)] },
   C: { at: '', items: [line('Arroz', 20, 2000)] },
-  D: { at: '4.50,-75.30', items: [line('Arroz', 32, 2000), line('Aceite', 1, -4000)] },
+  D: {
+    at: '4.50,-75.30',
+    items: [line('Arroz', 32, 2000), line('Aceite', 1, -4000), line('Sal', 2, 0, 0, 'Cambio')],
+  },
 };
 
 function layOutRun(company: Company, manifest: Content = {}) {
@@ -112,6 +116,7 @@ async function deliverTheDay(jorge: Person, company: Company) {
 
   await run.sendBack('Tienda C');
   await run.open('Tienda D');
+  await expect(page.getByRole('row', { name: /^Sal/ })).toContainText('Cambio');
   await run.press('Transfer', 'Bancol');
   await run.collect('$60.000', 2);
 

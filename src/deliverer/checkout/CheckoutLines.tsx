@@ -1,3 +1,5 @@
+import { isExchange } from '@/core/records/orderReadings';
+import type { ItemPedido } from '@/core/records/orderRecord';
 import type { LineaEntrega } from '@/core/records/registroEntrega';
 import { isShort, withDelivered } from '@/deliverer/checkout/deliveryLines';
 import { SHORT_LINE_CAUSES } from '@/deliverer/checkout/incidentReasons';
@@ -8,10 +10,12 @@ import styles from './Checkout.module.css';
 
 export interface CheckoutLinesProps {
   lines: readonly LineaEntrega[];
+  /** What the order asks for, line by line. */
+  ordered: readonly ItemPedido[];
   onChange(lines: LineaEntrega[]): void;
 }
 
-export function CheckoutLines({ lines, onChange }: CheckoutLinesProps) {
+export function CheckoutLines({ lines, ordered, onChange }: CheckoutLinesProps) {
   return (
     <div className="table-frame">
       <table className={styles.lines}>
@@ -28,6 +32,7 @@ export function CheckoutLines({ lines, onChange }: CheckoutLinesProps) {
               // biome-ignore lint/suspicious/noArrayIndexKey: lines never move, and a product may stand twice
               key={place}
               line={line}
+              isExchanged={isExchange(ordered[place] ?? {})}
               onChange={(changed) => onChange(lines.with(place, changed))}
             />
           ))}
@@ -37,13 +42,21 @@ export function CheckoutLines({ lines, onChange }: CheckoutLinesProps) {
   );
 }
 
-function LineRow({ line, onChange }: { line: LineaEntrega; onChange(line: LineaEntrega): void }) {
+interface LineRowProps {
+  line: LineaEntrega;
+  /** The client gives back as many units, for nothing. */
+  isExchanged: boolean;
+  onChange(line: LineaEntrega): void;
+}
+
+function LineRow({ line, isExchanged, onChange }: LineRowProps) {
   return (
     <tr>
       <td>
         <b>{line.nombre}</b>
         <small>{[line.sku, line.presentacion].filter(Boolean).join(' • ')}</small>
         {line.precio < 0 && <span className="badge tag-reponer">Devolución</span>}
+        {isExchanged && <span className="badge tag-reponer">Cambio</span>}
         {isShort(line) && (
           <select
             aria-label={`Motivo de ${line.nombre}`}

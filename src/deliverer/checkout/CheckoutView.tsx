@@ -38,7 +38,11 @@ export function CheckoutView({ home, checkout }: CheckoutStepProps) {
           <X aria-hidden="true" />
         </button>
       </header>
-      <CheckoutLines lines={checkout.lines} onChange={(lines) => change({ lines })} />
+      <CheckoutLines
+        lines={checkout.lines}
+        ordered={stop.items}
+        onChange={(lines) => change({ lines })}
+      />
       <p className={`${shared.spread} ${styles.total}`}>
         Total a Cobrar <strong className={shared.figure}>{formatDeviceAmount(total)}</strong>
       </p>
