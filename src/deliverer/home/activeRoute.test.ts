@@ -9,7 +9,7 @@ import {
   withResult,
 } from '@/deliverer/home/activeRoute';
 import { toDeliveryStop } from '@/deliverer/home/deliveryStop';
-import { withExpectedPay } from '@/deliverer/home/manifestFigures';
+import { withEarnedPay } from '@/deliverer/home/manifestFigures';
 import { aManifest, anOrder } from '@/testing/sampleRecords';
 
 const manifiesto = aManifest({ porcentajeRecaudo: 2, pagoBase: 10_000 });
@@ -45,15 +45,17 @@ test('a delivery outlasts a load with the old order, and gives way to a newer on
   expect(stopsOf(reloaded, [putBack])).toMatchObject([{ estado: 'EN TRANSITO' }]);
 });
 
-test('the pay begins as promised and loses only the share of what is not collected', () => {
+test('the pay grows with the money that is collected', () => {
   const shareOf = (...orders: Pedido[]) =>
-    withExpectedPay(manifiesto, stopsOf(load(orders))).tarifaCantidad;
+    withEarnedPay(manifiesto, stopsOf(load(orders))).tarifaCantidad;
   const [first, second] = [order({ id: 'a' }), order({ id: 'b', total: 30_000 })];
-  expect(shareOf(first, second)).toBe(1600);
+  expect(shareOf(first, second)).toBe(0);
   const registroEntrega = { recaudo: { monto: 40_000 } };
   const inPart = { estado: 'ENTREGADO', entregaInfo: { status: 'ENTREGADO_PARCIAL' } };
-  expect(shareOf({ ...first, ...inPart, registroEntrega }, second)).toBe(1400);
-  expect(shareOf({ ...first, estado: 'ANULADO', registroEntrega }, second)).toBe(600);
+  expect(shareOf({ ...first, ...inPart, registroEntrega }, second)).toBe(800);
+  expect(shareOf({ ...first, estado: 'ANULADO', registroEntrega }, second)).toBe(0);
+  // Sent out again: the money of its first trip is another run's.
+  expect(shareOf({ ...first, registroEntrega })).toBe(0);
 });
 
 test.each<[string, Partial<Pedido>, number[]]>([
@@ -84,11 +86,11 @@ test('the figures and chips of a day', () => {
     'Reenvío',
     'Pendiente',
   ]);
-  expect(computeDeliveryDayStats(stops, withExpectedPay(route.manifest, stops))).toMatchObject({
+  expect(computeDeliveryDayStats(stops, withEarnedPay(route.manifest, stops))).toMatchObject({
     reenvios: 1,
     anulados: 1,
     recaudoEfectivo: 40_000,
     porcentajeEfectividad: 30,
-    gananciaEstimada: 3540,
+    gananciaEstimada: 3240,
   });
 });

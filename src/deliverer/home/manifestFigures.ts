@@ -18,26 +18,24 @@ export const manifestOrderCount = ({ totalPedidosRuta, pedidosIds }: ManifiestoE
 const UNPAID_STATES = ['ANULADO', 'RECHAZADO', 'NO ENTREGADO'];
 const UNPAID_OUTCOMES = ['RECHAZADO', 'NO ENTREGADO'];
 
-/** Pesos that a stop brings in: what was collected there, or its order's total while it is still to come. */
-function expectedFrom(stop: ParadaEntrega): number {
-  if (!isOrderHandled(stop)) return toFiniteNumber(stop.total);
+/** Pesos collected at a stop on this trip. */
+function collectedAt(stop: ParadaEntrega): number {
   const isUnpaid =
-    UNPAID_STATES.includes(stateOf(stop)) || UNPAID_OUTCOMES.includes(outcomeOf(stop));
+    !isOrderHandled(stop) ||
+    UNPAID_STATES.includes(stateOf(stop)) ||
+    UNPAID_OUTCOMES.includes(outcomeOf(stop));
   return isUnpaid ? 0 : Math.max(0, stop.montoRecaudado ?? 0);
 }
 
-/**
- * The running manifest with the share of the pay that its stops lead to: what was promised at the start, less what was
- * not collected.
- */
-export function withExpectedPay(
+/** The running manifest with its share of the money collected so far. */
+export function withEarnedPay(
   manifest: ManifiestoEntrega,
   stops: readonly ParadaEntrega[],
 ): ManifiestoEntrega {
   const percent = toFiniteNumber(manifest.porcentajeRecaudo);
   if (percent <= 0) return manifest;
-  const expected = stops.reduce((sum, stop) => sum + expectedFrom(stop), 0);
-  return { ...manifest, tarifaCantidad: Math.round((expected * percent) / 100) };
+  const collected = stops.reduce((sum, stop) => sum + collectedAt(stop), 0);
+  return { ...manifest, tarifaCantidad: Math.round((collected * percent) / 100) };
 }
 
 /** '$' and whole pesos in the device's number format. */

@@ -23,7 +23,7 @@ import {
   watchManifest,
 } from '@/deliverer/home/delivererPanel';
 import { type ParadaEntrega, splitStops, stateOf } from '@/deliverer/home/deliveryStop';
-import { withExpectedPay } from '@/deliverer/home/manifestFigures';
+import { withEarnedPay } from '@/deliverer/home/manifestFigures';
 
 /** Each order once while the home is open. The permission may arrive after the route. */
 function useDepartureTracking(
@@ -49,7 +49,7 @@ function useStops(route: ActiveRoute | null, { allPedidos, clientes }: Entregado
   'use memo';
   const clientIndex = buildClientIndex(clientes);
   const stops = route ? routeStops(route, allPedidos, clientIndex) : [];
-  const activeManifest = route && withExpectedPay(route.manifest, stops);
+  const activeManifest = route && withEarnedPay(route.manifest, stops);
   return { clientIndex, activeManifest, stops, ...splitStops(stops) };
 }
 
