@@ -7,7 +7,8 @@ import {
   where,
 } from 'firebase/firestore';
 import { snapshotRecords } from '@/core/documents/snapshotRecords';
-import { readNewestFirst } from '@/core/history/serverReads';
+import type { HistoricalDocument } from '@/core/history/historicalRecords';
+import { readNewestFirst, readWholeCollection } from '@/core/history/serverReads';
 import { mapWithYields } from '@/core/lists/slicedWork';
 import { tenantSourceKey } from '@/core/live/sharedSources';
 
@@ -57,20 +58,10 @@ export function buildDateRangeConstraints(
   return [...(from ? [where(field, '>=', from)] : []), ...(to ? [where(field, '<=', to)] : [])];
 }
 
-/** For a field that holds date texts. */
-export function buildStringRangeConstraints(
-  field: string,
-  start: string,
-  end: string,
-): QueryConstraint[] {
-  // The last character of the private area: texts that go on after the end text, such as a time, still belong to it.
-  return [
-    ...(start ? [where(field, '>=', start)] : []),
-    ...(end ? [where(field, '<=', `${end}\uf8ff`)] : []),
-  ];
-}
-
 type ServerRead = () => Promise<QueryRow[]>;
+
+const toRows = (documents: HistoricalDocument[]): Promise<QueryRow[]> =>
+  mapWithYields(documents, ({ id, data }) => ({ ...data, id }));
 
 /**
  * In place of a query for days that hold many thousands of documents, the newest first: storing those in the device's
@@ -82,11 +73,27 @@ export function longRange(
   start: string,
   end: string,
 ): ServerRead {
-  return async () => {
-    const documents = await readNewestFirst(collectionName, field, momentsOfDays(start, end));
-    return mapWithYields(documents, ({ id, data }) => ({ ...data, id }));
-  };
+  return async () =>
+    toRows(await readNewestFirst(collectionName, field, momentsOfDays(start, end)));
 }
+
+/** The same for a field that holds date texts. */
+export function longTextRange(
+  collectionName: string,
+  field: string,
+  start: string,
+  end: string,
+): ServerRead {
+  // The last character of the private area: texts that go on after the end text, such as a time, still belong to it.
+  const range = { from: start || null, to: end ? `${end}\uf8ff` : null };
+  return async () => toRows(await readNewestFirst(collectionName, field, range));
+}
+
+/** The same for all documents of a collection, in the order of their ids. */
+export const longCollection =
+  (collectionName: string): ServerRead =>
+  async () =>
+    toRows(await readWholeCollection(collectionName, { areShort: true }));
 
 /** Rows held in memory for the key. */
 export function getCachedQueryRows<T = QueryRow>(key: string): T[] | null {
