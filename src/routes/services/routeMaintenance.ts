@@ -63,14 +63,16 @@ async function loadRoute(routeId: string): Promise<RutaOptimizada | undefined> {
 }
 
 /**
- * Deletes the route with its summary and frees its clients, except the untouched ones, who have moved on to another
- * route. What isn't given is read. Rejects with 'ID de ruta requerido' or the database's own error.
+ * Deletes the route with its summary and frees its clients, except the untouched ones, who stand on another route, and
+ * writes on these what that one gives them. What isn't given is read. Rejects with 'ID de ruta requerido' or the
+ * database's own error.
  */
 export async function deleteOptimizedRoute(
   routeId: string,
   clients: readonly Partial<ClienteRuta>[] = [],
   route?: RutaOptimizada,
   untouchedClientIds: readonly string[] = [],
+  reassigned: readonly ClientUpdate[] = [],
 ): Promise<void> {
   requireRouteId(routeId);
   const record = route ?? (await loadRoute(routeId));
@@ -78,7 +80,8 @@ export async function deleteOptimizedRoute(
   if (record) {
     saveRouteDailyKpiSnapshot({ ...record, clientes_ordenados: entries.map(toClienteRuta) });
   }
-  await writeClientUpdates(updatesFor(clientIdsOf(entries), untouchedClientIds, FREED_CLIENT), {
+  const freed = updatesFor(clientIdsOf(entries), untouchedClientIds, FREED_CLIENT);
+  await writeClientUpdates([...freed, ...reassigned], {
     after: [
       { action: 'delete', document: routeDocument(routeId) },
       { action: 'delete', document: summaryDocument(routeId) },
@@ -91,8 +94,10 @@ export interface RouteClientsUpdateOptions {
   addedClientPatch?: Partial<Cliente>;
   /** Written on the route and its summary. */
   routePatch?: Partial<RutaOptimizada>;
-  /** Clients who have moved on to another route: they aren't freed when they leave this one. */
+  /** Clients who stand on another route: they aren't freed when they leave this one. */
   untouchedClientIds?: readonly string[];
+  /** What the other route gives to some of these. */
+  reassigned?: readonly ClientUpdate[];
 }
 
 /** Frees the clients that left and assigns those that arrived. */
@@ -100,8 +105,9 @@ function toRouteChange(
   routeId: string,
   snapshot: RutaOptimizada,
   clients: readonly RouteClient[],
-  { addedClientPatch, routePatch, untouchedClientIds = [] }: RouteClientsUpdateOptions = {},
+  options: RouteClientsUpdateOptions = {},
 ): RouteChange {
+  const { addedClientPatch, routePatch, untouchedClientIds = [], reassigned = [] } = options;
   requireRouteId(routeId);
   if (!snapshot) throw new Error('Snapshot de ruta requerido');
   const before = readRoute(routeId, snapshot);
@@ -117,6 +123,7 @@ function toRouteChange(
     fields: { ...change, updatedAt: serverTimestamp() },
     clientUpdates: [
       ...updatesFor(oldIds, [...newIds, ...untouchedClientIds], FREED_CLIENT),
+      ...reassigned,
       ...updatesFor(newIds, oldIds, { ...addedClientPatch, ruta: before.nombre_ruta }),
     ],
   };

@@ -29,7 +29,12 @@ const DEPARTURES: [string, 'deleted' | 'left', ReturnType<typeof open>[], boolea
   ["last week's was never closed", 'left', [open(7), open(-7)], false],
 ];
 
-const routes = (name: string, ofThatName: { days: number }[], vendedor = CARLOS) =>
+const routes = (
+  name: string,
+  ofThatName: { days: number }[],
+  vendedor = CARLOS,
+  clients = [name],
+) =>
   Object.fromEntries(
     ofThatName.flatMap(({ days, ...state }, place) => {
       const route = {
@@ -37,7 +42,10 @@ const routes = (name: string, ofThatName: { days: number }[], vendedor = CARLOS)
         ...{ vendedor_asignado: vendedor.vendedor, vendedor_id: vendedor.vendedor_id },
       };
       return [
-        [`rutas_optimizadas/${name}-${place}`, { ...route, clientes_ordenados: [{ id: name }] }],
+        [
+          `rutas_optimizadas/${name}-${place}`,
+          { ...route, clientes_ordenados: clients.map((id) => ({ id })) },
+        ],
         [`rutas_optimizadas_resumen/${name}-${place}`, route],
       ];
     }),
@@ -63,6 +71,12 @@ beforeAll(async () => {
       { 'clientes/LUNES': { ruta: 'LUNES', ...CARLOS } },
       routes('SUELTO', [draft]),
       { 'clientes/SUELTO': CARLOS },
+      routes('EXTRA', [open(3)], DIANA, ['E1', 'E2', 'E3']),
+      routes('MARTES', [open(1)], CARLOS, ['E1', 'E2']),
+      routes('ENERO', [finished(-90)], DIANA, ['E1', 'E2', 'E3']),
+      Object.fromEntries(
+        ['E1', 'E2', 'E3'].map((id) => [`clientes/${id}`, { ruta: 'EXTRA', ...DIANA }]),
+      ),
     ),
   );
   await signInWith(['visitas:editar', 'visitas:eliminar']);
@@ -80,6 +94,15 @@ test.each(DEPARTURES)('%s: what its client is on when it is %s', async (name, ch
 test('a draft takes nobody from a seller to whom it gave nobody', async () => {
   await deleteRoute('SUELTO-0', context({ id: 'SUELTO', ...CARLOS }));
   expect(await stored('clientes/SUELTO')).toEqual(CARLOS);
+});
+
+test('whoever leaves a second route is again on the first one, with its seller', async () => {
+  const clients = ['E1', 'E2', 'E3'].map((id) => ({ id, ruta: 'EXTRA', ...DIANA }));
+  await removeClientFromRoute('EXTRA-0', 'E1', context(...clients));
+  expect(await stored('clientes/E1')).toEqual({ ruta: 'MARTES', ...CARLOS });
+  await deleteRoute('EXTRA-0', context(...clients));
+  expect(await stored('clientes/E2')).toEqual({ ruta: 'MARTES', ...CARLOS });
+  expect(await stored('clientes/E3')).toEqual(FREED_CLIENT);
 });
 
 test("next week's seller keeps the clients when last week's route is closed", async () => {
