@@ -109,7 +109,8 @@ export function useDeskLines(
       const held = store.latest();
       const context = { lines: held.lines, catalogo, priceList, offers: inputs.ofertas };
       const day = held.saved ? '' : todayLocalISODate();
-      const lines = takeBackLostOffers(context, applyDeskOffer, day);
+      const stored = normalizeOrderLines(held.saved?.items);
+      const lines = takeBackLostOffers(context, applyDeskOffer, day, stored);
       if (lines) store.change({ lines });
       return !lines;
     },

@@ -65,17 +65,22 @@ function withoutLostBenefit(
 /**
  * Before an order is saved: null when its lines still earn what plans have given them. Otherwise the lines without it,
  * after a warning, so that nobody invoices a total that was never shown. `day` ("YYYY-MM-DD") is that of a new order,
- * which also loses what has ended since; a stored one keeps what it was sold with, and gives ''.
+ * which also loses what has ended since. A stored one gives '' and its lines as `stored`: what those don't earn either was
+ * given by the office, which no plan binds, and stays.
  */
 export function takeBackLostOffers(
   context: OfferApplicationContext,
   apply: (offer: Oferta, context: OfferApplicationContext) => OfferOutcome,
   day: string,
+  stored: readonly ItemPedido[] = [],
 ): ItemPedido[] | null {
   const lost: string[] = [];
   let { lines } = context;
   for (const offer of context.offers) {
-    const kept = withoutLostBenefit(offer, { ...context, lines }, apply, day);
+    const leftOf = (from: readonly ItemPedido[]) =>
+      withoutLostBenefit(offer, { ...context, lines: from }, apply, day);
+    if (leftOf(stored) !== stored) continue;
+    const kept = leftOf(lines);
     if (kept !== lines) lost.push(offer.nombre || offer.id);
     lines = kept;
   }

@@ -234,6 +234,15 @@ describe('before the order is saved', () => {
     if (left) expect(takeBackLostOffers({ ...context, lines: left }, applyOffer, '')).toBeNull();
   });
 
+  test('a stored order loses a discount that its own lines had earned, and none that the office gave', () => {
+    const offers = [{ ...clearance, ...least('PEDIDO_MIN_UNIDADES', 10) }];
+    const given = (units: number) => apply([sold('A', units)], clearance).lines;
+    const context = { lines: given(4), catalogo, priceList: { id: 'IBAGUE', name: '' }, offers };
+    const left = (stored: ItemPedido[]) => takeBackLostOffers(context, applyOffer, '', stored);
+    expect(brief(left(given(10)) ?? [])).toBe('4 A 8000');
+    expect(left(given(5))).toBeNull();
+  });
+
   test('a new order keeps nothing of a plan that has ended, a stored one keeps it all', () => {
     const bundle = combo({ precio_combo: 900 });
     const given = [dozen, gift, ladder, bundle].map((offer) => ({ ...offer, activo: true }));

@@ -54,6 +54,7 @@ function earnsItsOffers({ held, holder, app }: SaveAttempt, order: CurrentOrder)
     },
     applyOffer,
     held.saved ? '' : held.date,
+    held.edit?.originalItems,
   );
   if (lines) holder.change({ lines });
   return !lines;
