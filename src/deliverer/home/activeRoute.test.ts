@@ -10,6 +10,7 @@ import {
 } from '@/deliverer/home/activeRoute';
 import { toDeliveryStop } from '@/deliverer/home/deliveryStop';
 import { withEarnedPay } from '@/deliverer/home/manifestFigures';
+import { manifestPayTotal } from '@/dispatch/pay-schemes/payRules';
 import { aManifest, anOrder } from '@/testing/sampleRecords';
 
 const manifiesto = aManifest({ porcentajeRecaudo: 2, pagoBase: 10_000 });
@@ -46,8 +47,9 @@ test('a delivery outlasts a load with the old order, and gives way to a newer on
 });
 
 test('the pay grows with the money that is collected', () => {
+  const shareAlone = { ...manifiesto, pagoBase: 0, tarifaCantidad: 1600, tarifaBase: 1600 };
   const shareOf = (...orders: Pedido[]) =>
-    withEarnedPay(manifiesto, stopsOf(load(orders))).tarifaCantidad;
+    manifestPayTotal(withEarnedPay(shareAlone, stopsOf(load(orders))));
   const [first, second] = [order({ id: 'a' }), order({ id: 'b', total: 30_000 })];
   expect(shareOf(first, second)).toBe(0);
   const registroEntrega = { recaudo: { monto: 40_000 } };

@@ -35,7 +35,9 @@ export function withEarnedPay(
   const percent = toFiniteNumber(manifest.porcentajeRecaudo);
   if (percent <= 0) return manifest;
   const collected = stops.reduce((sum, stop) => sum + collectedAt(stop), 0);
-  return { ...manifest, tarifaCantidad: Math.round((collected * percent) / 100) };
+  const tarifaCantidad = Math.round((collected * percent) / 100);
+  // The pay promised at the dispatch mustn't stand in while its parts are still 0.
+  return { ...manifest, tarifaCantidad, tarifaBase: 0 };
 }
 
 /** '$' and whole pesos in the device's number format. */
