@@ -1,6 +1,7 @@
 import { alertAndLog } from '@/controls/useAction';
 import { confirmAction, showSuccessAlert, showWarningAlert } from '@/core/messages/alertService';
 import type { Pedido } from '@/core/records/orderRecord';
+import { withCreditNotes } from '@/core/rules/creditNotes';
 import { useControlTower } from '@/dispatch/control-tower/controlTowerContext';
 import {
   type ActionableIncidentType,
@@ -19,6 +20,9 @@ const APPROVED_THING: Readonly<Record<ActionableIncidentType, string>> = {
   PARCIAL: 'entrega parcial',
   ANULADO: 'anulación',
 };
+
+/** Approving an annulment voids the order. */
+const isToBeVoided = (order: Pedido) => getActionableIncidentType(order) === 'ANULADO';
 
 /** Waits for all of them, also when some fail: only then is it known what is left to do. */
 async function actOnAll(orders: readonly Pedido[], act: (order: Pedido) => Promise<void>) {
@@ -49,14 +53,16 @@ export function useIncidentHandling() {
   return {
     approve(order: Pedido) {
       const thing = APPROVED_THING[getActionableIncidentType(order)];
-      ask(`¿Confirmar ${thing} y marcar como gestionado?`, async () => {
+      const question = `¿Confirmar ${thing} y marcar como gestionado?`;
+      ask(withCreditNotes(question, [order].filter(isToBeVoided)), async () => {
         await approveIncident(order);
         return 'Gestionado';
       });
     },
     changeType(order: Pedido) {
+      const type = getOtherIncidentType(order);
       ask(
-        `¿Cambiar novedad a ${getOtherIncidentType(order)}?`,
+        withCreditNotes(`¿Cambiar novedad a ${type}?`, type === 'ANULADO' ? [order] : []),
         async () => `Cambiado a ${await changeIncidentType(order)}`,
         'Error cambiando novedad',
       );
@@ -80,7 +86,8 @@ export function useIncidentHandling() {
       });
     },
     approveSelection() {
-      ask(`¿Gestionar ${selectedCount} novedades?`, async () => {
+      const question = `¿Gestionar ${selectedCount} novedades?`;
+      ask(withCreditNotes(question, listedSelection.filter(isToBeVoided)), async () => {
         await actOnAll(listedSelection, approveIncident);
         tower.clearSelection();
         return `${selectedCount} gestionadas`;

@@ -7,6 +7,7 @@ import {
   showWarningAlert,
 } from '@/core/messages/alertService';
 import { getErrorText } from '@/core/messages/errorText';
+import { resolveMessage } from '@/core/messages/messageCatalog';
 import type { Pedido } from '@/core/records/orderRecord';
 import {
   getInventoryTransition,
@@ -14,6 +15,7 @@ import {
   NON_STOCK_STATES,
   normalizeOrderState,
 } from '@/core/records/orderStates';
+import { withCreditNotes } from '@/core/rules/creditNotes';
 import { eliminarPedido, readStoredVersion } from '@/core/services/orderServices';
 import { readCollected } from '@/dispatch/manifests/manifestOutcome';
 import {
@@ -133,8 +135,12 @@ export function useStoredOrderHandlers(app: AppHandlerContext): StoredOrderHandl
 
   return {
     onDeletePedido(orderId) {
-      const name = orderName(obtenerPedidoPorIdLocal(orderId), orderId);
-      confirmAction('PEDIDO_ELIMINAR_CONFIRMAR', () => deleteOne(orderId, name), [name]);
+      const order = obtenerPedidoPorIdLocal(orderId);
+      const name = orderName(order, orderId);
+      const question = resolveMessage('PEDIDO_ELIMINAR_CONFIRMAR', [name]);
+      confirmAction(withCreditNotes(question, order ? [order] : []), () =>
+        deleteOne(orderId, name),
+      );
     },
 
     async onDeletePedidos(orderIds) {

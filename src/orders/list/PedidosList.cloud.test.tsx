@@ -134,7 +134,11 @@ test('The selection changes state one order after another and tells how many fai
   });
   vi.spyOn(console, 'error').mockImplementation(() => {});
   show(['pedidos:anular', 'pedidos:imprimir'], {
-    pedidos: [order('fv-1'), order('fv-2'), order('fv-3')],
+    pedidos: [
+      order('fv-1', { facturaElectronicaNumeroPrincipal: 'FEQ-7' }),
+      order('fv-2'),
+      order('fv-3'),
+    ],
     estadosDePedido: ['Pendiente', 'Facturado', 'Anulado'],
     onUpdatePedidoStatus,
   });
@@ -149,6 +153,7 @@ test('The selection changes state one order after another and tells how many fai
       .map(({ textContent }) => textContent),
   ).toEqual(['-- Selecciona Estado --', 'Anulado']);
   await userEvent.selectOptions(state, 'Anulado');
+  expect(screen.getByText(/FEQ-7 ya está emitida: necesita una nota crédito/)).toBeTruthy();
   await userEvent.type(screen.getByPlaceholderText(/Comentario obligatorio/), ' Doble ');
   await press('Confirmar');
   await readAlert('Se actualizaron 1 pedidos y 2 fallaron.');

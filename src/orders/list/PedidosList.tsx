@@ -133,6 +133,7 @@ export function PedidosList({
     onUpdatePedidoStatus: props.onUpdatePedidoStatus,
   });
   const bulkDelete = useOrderBulkDelete({
+    pedidos,
     selection: selection.ids,
     clearSelection: selection.clear,
     canDelete: rights.delete,

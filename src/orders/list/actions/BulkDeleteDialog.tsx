@@ -1,5 +1,6 @@
 import { Modal } from '@/controls/Modal';
 import type { OrderBulkDelete } from '@/orders/list/actions/useOrderBulkDelete';
+import styles from '../OrderDialogs.module.css';
 
 interface BulkDeleteDialogProps {
   bulkDelete: OrderBulkDelete;
@@ -7,7 +8,7 @@ interface BulkDeleteDialogProps {
 }
 
 export function BulkDeleteDialog({ bulkDelete, selected }: BulkDeleteDialogProps) {
-  const { open, deleting, close, confirm } = bulkDelete;
+  const { open, consequence, deleting, close, confirm } = bulkDelete;
   return (
     <Modal
       open={open}
@@ -26,10 +27,13 @@ export function BulkDeleteDialog({ bulkDelete, selected }: BulkDeleteDialogProps
         </>
       }
     >
-      <p>
-        ¿Estás seguro de que quieres eliminar <b>{selected}</b> pedidos seleccionados? Esta acción
-        no se puede deshacer.
-      </p>
+      <div className={styles.form}>
+        <p>
+          ¿Estás seguro de que quieres eliminar <b>{selected}</b> pedidos seleccionados? Esta acción
+          no se puede deshacer.
+        </p>
+        {consequence ? <p className="notice">{consequence}</p> : null}
+      </div>
     </Modal>
   );
 }

@@ -53,6 +53,7 @@ export function StatusChangeDialog({ dialog, selected }: StatusChangeDialogProps
             </option>
           ))}
         </select>
+        {dialog.consequence ? <p className="notice">{dialog.consequence}</p> : null}
         <textarea
           placeholder="Comentario obligatorio del cambio de estado..."
           aria-label="Comentario"

@@ -2,9 +2,12 @@ import { useState } from 'react';
 import { useAction } from '@/controls/useAction';
 import { showErrorAlert, showSuccessAlert } from '@/core/messages/alertService';
 import { getErrorText } from '@/core/messages/errorText';
+import type { Pedido } from '@/core/records/orderRecord';
+import { describeCreditNotes } from '@/core/rules/creditNotes';
 import type { PedidosListProps } from '@/orders/list/PedidosList';
 
 export interface OrderBulkDeleteInput {
+  pedidos: readonly Pedido[];
   selection: readonly string[];
   clearSelection(): void;
   canDelete: boolean;
@@ -13,6 +16,8 @@ export interface OrderBulkDeleteInput {
 
 export interface OrderBulkDelete {
   open: boolean;
+  /** What the deletion leaves to do; "" for nothing. */
+  consequence: string;
   deleting: boolean;
   openDialog(): void;
   close(): void;
@@ -23,6 +28,7 @@ const hasText = (error: unknown) =>
   typeof error === 'string' ? error.trim() : error instanceof Error && error.message.trim();
 
 export function useOrderBulkDelete({
+  pedidos,
   selection,
   clearSelection,
   canDelete,
@@ -59,8 +65,14 @@ export function useOrderBulkDelete({
     );
   };
 
+  const deleted = () => {
+    const selected = new Set(selection);
+    return pedidos.filter(({ id }) => selected.has(id));
+  };
+
   return {
     open,
+    consequence: open ? describeCreditNotes(deleted()) : '',
     deleting,
     openDialog() {
       if (canDelete && selection.length > 0) setOpen(true);

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { useAction } from '@/controls/useAction';
 import { showErrorAlert, showWarningAlert } from '@/core/messages/alertService';
 import type { Pedido } from '@/core/records/orderRecord';
+import { describeCreditNotes } from '@/core/rules/creditNotes';
 import { toTitleCase } from '@/orders/list/orderText';
 import type { PedidosListProps } from '@/orders/list/PedidosList';
 
@@ -22,6 +23,8 @@ export interface OrderStatusDialogState {
   choices: { value: string; label: string }[];
   state: string;
   setState(state: string): void;
+  /** What else the chosen state asks for; "" for nothing. */
+  consequence: string;
   comment: string;
   setComment(comment: string): void;
   saving: boolean;
@@ -115,6 +118,10 @@ export function useOrderStatusChange({
 
   const order =
     target && target !== 'selection' ? pedidos.find(({ id }) => id === target.orderId) : undefined;
+  const voided = () => {
+    const selected = new Set(selection);
+    return order ? [order] : pedidos.filter(({ id }) => selected.has(id));
+  };
 
   return {
     dialog: {
@@ -125,6 +132,7 @@ export function useOrderStatusChange({
         .filter(({ value }) => value !== 'PENDIENTE' && mayApply(value)),
       state,
       setState,
+      consequence: target && state === ANNULLED ? describeCreditNotes(voided()) : '',
       comment,
       setComment,
       saving,
