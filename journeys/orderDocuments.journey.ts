@@ -20,7 +20,12 @@ const documents = {
       logoUrl: LOGO,
       companyName: 'Distribuidora Andina S.A.S.',
       companyNit: '901.234.567-1',
-      printSettings: { title: 'Remisión', receipt: format, letter: format, showComments: true },
+      printSettings: {
+        title: 'Remisión',
+        receipt: { ...format, fontBody: 'medium' },
+        letter: format,
+        showComments: true,
+      },
     },
   },
   'configuracion/maestroFormasPago': { items: [{ id: 'fp-3', nombre: 'CRÉDITO 8 DÍAS' }] },
@@ -55,6 +60,25 @@ const order = (facturaNum: string, more: object) => ({
   ...more,
 });
 
+const crowded = [
+  { ...galletas, precio: 1650, unidades: 168, qty: 168, subtotal: 277_200 },
+  { ...galletas, nombre: 'Aceite de Soya y Girasol 3000 ml', precio: 121_000, subtotal: 242_000 },
+];
+
+/** Pixels between the name and the figures of a receipt's lines, where they stand closest. */
+const leastSpace = () =>
+  Math.min(
+    ...[...document.querySelectorAll('.items tbody tr')].flatMap((row) => {
+      const texts = [...row.querySelectorAll('td > b, .amount > div, .quantity > div')];
+      const places = texts.map((text) => {
+        const range = document.createRange();
+        range.selectNodeContents(text);
+        return range.getBoundingClientRect();
+      });
+      return places.slice(1).map(({ left }, index) => left - (places[index]?.right ?? 0));
+    }),
+  );
+
 /** Shows a printed page as a sheet of paper would, and gives the number of its pages. */
 async function lookAtPrint(person: Person, html: string, name: string): Promise<number> {
   const page = await person.page.context().newPage();
@@ -62,6 +86,7 @@ async function lookAtPrint(person: Person, html: string, name: string): Promise<
   await page.setViewportSize({ width: 672, height: 600 });
   await page.setContent(html);
   await page.screenshot({ path: `results/${name}.png`, fullPage: true });
+  if (name === 'receipt') expect(await page.evaluate(leastSpace)).toBeGreaterThan(1);
   const pdf = await page.pdf({ preferCSSPageSize: true, printBackground: true });
   await page.close();
   return pdf.toString('latin1').match(/\/Type\s*\/Page\b/g)?.length ?? 0;
@@ -78,6 +103,7 @@ journey(
         items: [
           discounted,
           { ...galletas, subtotal: 24_000 },
+          ...crowded,
           { ...galletas, precio: 0, subtotal: 0, tag: 'Cambio' },
           {
             ...sale,
