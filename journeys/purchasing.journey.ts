@@ -117,7 +117,7 @@ journey(
     await person.picture('report');
 
     await button('Eliminar Factura').click();
-    await person.confirm('¿Eliminar Factura No. F-1002?', 'Confirmar');
+    await person.confirm(/¿Eliminar Factura No\. F-1002\? Ya se pagaron \$\s160\.650/, 'Confirmar');
     await expect(page.getByText('No hay facturas', { exact: true })).toBeVisible();
     expect(company.read(PRODUCT)).toMatchObject({ stock_disponible: 5 });
   },

@@ -3,9 +3,10 @@ import { useState } from 'react';
 import type { AppHandlerContext } from '@/controls/app/appHandlerContext';
 import type { ScreenId } from '@/controls/navigation/screenIds';
 import { db } from '@/core/cloud/cloudClient';
+import { formatCOP } from '@/core/formatting/money';
 import { confirmAction, showErrorAlert, showSuccessAlert } from '@/core/messages/alertService';
 import { getErrorText } from '@/core/messages/errorText';
-import type { FacturaCompra } from '@/core/records/purchaseRecords';
+import { type FacturaCompra, readPaidAmount } from '@/core/records/purchaseRecords';
 import { eliminarFacturaCompra } from '@/shell/handlers/subsystemServices';
 
 export interface PurchaseInvoiceHandlers {
@@ -28,6 +29,15 @@ async function readInvoice(id: string): Promise<FacturaCompra | null> {
   if (!data) return null;
   const lineas = [data.lineas, data.items].find(Array.isArray) ?? [];
   return { ...data, id, lineas } as FacturaCompra;
+}
+
+/** The payments of a deleted invoice stay, and nothing else would tell of them. */
+function deletionQuestion(invoice: FacturaCompra): string {
+  const question = `¿Eliminar Factura No. ${invoice.numeroFactura}?`;
+  const paid = readPaidAmount(invoice);
+  return paid > 0
+    ? `${question} Ya se pagaron ${formatCOP(paid)}: ese dinero quedará sin factura y fuera de los libros.`
+    : question;
 }
 
 export function usePurchaseInvoiceHandlers(
@@ -84,7 +94,7 @@ export function usePurchaseInvoiceHandlers(
           return;
         }
         confirmAction('CONFIRMAR_ELIMINACIÓN', () => deleteInvoice(invoice), [
-          `¿Eliminar Factura No. ${invoice.numeroFactura}?`,
+          deletionQuestion(invoice),
         ]);
       } catch (error) {
         showErrorAlert('ERROR_DE_ELIMINACIÓN', [getErrorText(error, 'Fallo al eliminar.')]);
