@@ -60,6 +60,7 @@ journey("A product's kardex, for all orders and for one route", async ({ company
     'pedidos/p-2': sale('C-2', '2025-06-05', sku, 5),
     'pedidos/p-3': sale('C-1', '2025-06-10', sku, 4, 'Devolución'),
     'rutas_optimizadas/r-1': { nombre_ruta: 'Norte', clientes_ordenados: [{ codigo: 'C-2' }] },
+    'rutas_optimizadas_resumen/r-1': { nombre_ruta: 'Norte' },
   });
   const person = await arrive();
   const { page } = person;

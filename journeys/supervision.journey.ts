@@ -230,7 +230,7 @@ journey(
         comentarios: { roto: true },
         obstaculos: 'Lluvia',
       },
-      'rutas_optimizadas/ayer': {
+      'rutas_optimizadas_resumen/ayer': {
         nombre_ruta: 'Centro',
         fecha: '2026-06-09',
         vendedor_id: '0',

@@ -2,6 +2,7 @@ import { Package } from 'lucide-react';
 import type { ReactNode } from 'react';
 import { useIsAwaited } from '@/controls/app/awaitedLists';
 import { EmptyState } from '@/controls/EmptyState';
+import { LoadFailure } from '@/controls/LoadFailure';
 import { LoadingRows } from '@/controls/LoadingRows';
 import { useSlicedResult } from '@/controls/useSlicedResult';
 import { toFiniteNumber } from '@/core/formatting/numbers';
@@ -46,6 +47,7 @@ export function ProductIntelligence(props: ProductIntelligenceProps) {
 
   const { selectedSku, selectSku, product } = useProductSelection(catalogo);
   const choice = useScopeChoice();
+  const { route } = choice;
   const scope = useSalesScope(choice, clientes, orders ?? NO_ORDERS);
   const view = useProductViewState(choice);
   const stock = toFiniteNumber(product?.stock_disponible);
@@ -70,7 +72,9 @@ export function ProductIntelligence(props: ProductIntelligenceProps) {
       {product ? (
         <>
           <ProductCard product={product} stock={stock} scopeLabel={scope.label} />
-          {isReady ? (
+          {route.failure && !route.data ? (
+            <LoadFailure message={route.failure} onRetry={route.retry} />
+          ) : isReady && (route.data || !route.isLoading) ? (
             <ProductAnalysis
               sku={product.sku}
               stock={stock}

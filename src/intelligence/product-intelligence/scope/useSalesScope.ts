@@ -1,10 +1,13 @@
+import { getDoc } from 'firebase/firestore';
 import { useState } from 'react';
-import { OPTIMIZED_ROUTES_COLLECTION } from '@/core/documents/collections';
+import { type Read, useRead } from '@/controls/useRead';
+import { OPTIMIZED_ROUTE_SUMMARIES_COLLECTION } from '@/core/documents/collections';
 import { useCollectionListener } from '@/core/live/useCollectionListener';
 import type { Cliente } from '@/core/records/cliente';
 import type { Pedido } from '@/core/records/orderRecord';
 import { readZone, type ZonaDistribucion } from '@/core/records/zoneRecords';
 import { type RutaOptimizada, readRoute } from '@/routes/services/routeRecords';
+import { routeDocument } from '@/routes/services/routeWrites';
 import { ZONES_COLLECTION } from '@/routes/zones/zoneStore';
 import {
   routeChoicesOf,
@@ -25,14 +28,16 @@ export interface ScopeChoice {
   select(id: string): void;
   /** What can be chosen in the mode. */
   options: readonly { id: string; name: string }[];
-  route: RutaOptimizada | undefined;
+  /** The chosen route with its clients; until it is there, what is worked out is the whole company's. */
+  route: Read<RutaOptimizada>;
   zone: ZonaDistribucion | undefined;
 }
 
-/** The choice among the live routes and zones. */
+/** The choice among the live routes and zones. All routes with their clients would take a phone seconds. */
 export function useScopeChoice(): ScopeChoice {
-  const { data: routes } = useCollectionListener(OPTIMIZED_ROUTES_COLLECTION, (stored) =>
-    readRoute(stored.id, stored),
+  const { data: summaries } = useCollectionListener(
+    OPTIMIZED_ROUTE_SUMMARIES_COLLECTION,
+    (stored) => readRoute(stored.id, stored),
   );
   const { data: zones } = useCollectionListener(ZONES_COLLECTION, (stored) =>
     readZone(stored.id, stored),
@@ -42,10 +47,18 @@ export function useScopeChoice(): ScopeChoice {
 
   const byRoutes = mode === 'ROUTES_CLOSED';
   const options = byRoutes
-    ? routeChoicesOf(routes).map(({ id, nombre_ruta }) => ({ id, name: nombre_ruta }))
+    ? routeChoicesOf(summaries).map(({ id, nombre_ruta }) => ({ id, name: nombre_ruta }))
     : zoneChoicesOf(zones).map(({ id, nombre }) => ({ id, name: nombre }));
   const isSelected = ({ id }: { id: string }) => id === selectionId;
   if (selectionId && !options.some(isSelected)) select('');
+
+  const summary = byRoutes ? summaries.find(isSelected) : undefined;
+  // The summary changes with its route.
+  const route = useRead(
+    summary?.id ?? null,
+    async () => readRoute(selectionId, (await getDoc(routeDocument(selectionId))).data()),
+    { refreshOn: [summary] },
+  );
 
   return {
     mode,
@@ -56,14 +69,14 @@ export function useScopeChoice(): ScopeChoice {
     selectionId,
     select,
     options,
-    route: byRoutes ? routes.find(isSelected) : undefined,
+    route,
     zone: byRoutes ? undefined : zones.find(isSelected),
   };
 }
 
 /** Worked out again only when the chosen route or zone itself changes, not for any other. */
 export function useSalesScope(
-  { route, zone }: ScopeChoice,
+  { route: { data: route }, zone }: ScopeChoice,
   clientes: readonly Cliente[],
   orders: readonly Pedido[],
 ): SalesScope {
