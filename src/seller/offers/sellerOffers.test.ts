@@ -251,6 +251,7 @@ describe('before the order is saved', () => {
     const left = (offers: Oferta[], day: string) =>
       takeBackLostOffers({ lines, catalogo, priceList, offers }, applyOffer, day);
     const ended = given.map((offer) => ({ ...offer, fecha_fin: '2026-06-09' }));
+    expect(left(ended, '2026-06-09')).toBeNull();
     expect(left(given, '2026-06-10')).toBeNull();
     expect(left(ended, '')).toBeNull();
     expect(brief(left(ended, '2026-06-10') ?? [])).toBe('12 A 24000');
