@@ -10,6 +10,7 @@ import { deskPriceList } from '@/merchandiser/desk/deskPriceList';
 import { type DeskSave, saveDeskOrder, settleCreation } from '@/merchandiser/desk/saveDeskOrder';
 import { useDeskLines } from '@/merchandiser/desk/useDeskLines';
 import { sumLineSubtotals } from '@/orders/admin-editor/adminOrderLines';
+import { isRefusedAsDelivered } from '@/seller/order/sendOrderEdit';
 
 const USUAL_PACKAGING = ['UNIDAD', 'CAJA', 'BULTO'];
 
@@ -67,7 +68,7 @@ export function useMerchandiserOrderDesk(inputs: MerchandiserDeskInputs, client:
     },
     handleEditarFactura: () => {
       const held = store.latest();
-      if (held.saved && !held.isSaving)
+      if (held.saved && !held.isSaving && !isRefusedAsDelivered(held.saved))
         store.change({ editedVersion: getOrderVersion(held.saved) });
     },
     handleCancelarEdicion: () => {

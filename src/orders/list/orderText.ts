@@ -6,6 +6,9 @@ type ElectronicField =
 export const DRAFT_BLOCKS_EDIT =
   'El pedido tiene un borrador electrónico vinculado. Elimínalo o resuélvelo antes de editar el pedido.';
 
+/** For sellers and merchandisers. */
+export const DELIVERED_BLOCKS_EDIT = 'Este pedido ya fue entregado. Pide uno nuevo a la oficina.';
+
 /** From a letter, a digit or "_" to the next blank; signs before it, such as a bracket, stay outside. */
 const WORD = /[\p{L}\d_]\S*/gu;
 

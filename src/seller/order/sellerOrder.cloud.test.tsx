@@ -138,6 +138,16 @@ test("an order that a seller corrects for a colleague stays the colleague's sale
   expect(await stored('pedidos/o-9')).toMatchObject({ ...ofColleague, ...edited });
 });
 
+test('a delivered order is not opened for an edit that the server would refuse', async () => {
+  const items = [{ ...line(4), subtotal: 8000 }];
+  const delivered = anOrder({ clienteId: 'C-11', fecha: TODAY, estado: 'ENTREGADO', items });
+  const clientes = [await addClient('C-11')];
+  const { result, told } = open('C-11', { clientes, allPedidos: [delivered] });
+  act(() => result.current.handleEditarFactura());
+  expect(told).toEqual(['warning: Este pedido ya fue entregado. Pide uno nuevo a la oficina.']);
+  expect(result.current).toMatchObject({ isOrdenLocked: true, totalFinal: 8000 });
+});
+
 test('after a lost answer the second try shows the lines that were stored', async () => {
   const { result, told } = open('C-2', { clientes: [await addClient('C-2')] });
   act(() => void result.current.handleAddManualLine(line(3)));

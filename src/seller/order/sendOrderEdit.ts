@@ -6,7 +6,9 @@ import {
   type SellerSalesPolicy,
 } from '@/core/permissions/sellerSalesPolicy';
 import { getOrderVersion, type Pedido } from '@/core/records/orderRecord';
+import { normalizeOrderState } from '@/core/records/orderStates';
 import { editarPedido } from '@/core/services/orderServices';
+import { DELIVERED_BLOCKS_EDIT } from '@/orders/list/orderText';
 import { holdSaved } from '@/seller/order/heldOrder';
 import { buildOrderPatch, clientAfterSale, haveSameLines } from '@/seller/order/orderPayload';
 import type { SaveAttempt } from '@/seller/order/saveAttempt';
@@ -14,6 +16,13 @@ import { VendorSaveTimeoutError, withSaveTimeout } from '@/seller/order/saveTime
 
 /** Milliseconds. Longer than for a new order: an edit can't be looked up afterwards. */
 const EDIT_LIMIT = 30_000;
+
+/** The server would refuse the whole change: said before anything is typed. */
+export function isRefusedAsDelivered({ estado }: Pedido): boolean {
+  const isDelivered = normalizeOrderState(estado) === 'ENTREGADO';
+  if (isDelivered) showWarningAlert(DELIVERED_BLOCKS_EDIT);
+  return isDelivered;
+}
 
 /** Why the seller may not edit the order any more; '' when nothing forbids it. */
 export function editRefusal(stored: Pedido, policy: SellerSalesPolicy): string {

@@ -16,6 +16,7 @@ import { holdForEdit, holdSaved, ordersOfClient, restoreOrder } from '@/seller/o
 import { withHeldStock } from '@/seller/order/lineChanges';
 import type { OrderEditContext } from '@/seller/order/orderLines';
 import { findOrderPriceList } from '@/seller/order/orderPriceList';
+import { isRefusedAsDelivered } from '@/seller/order/sendOrderEdit';
 import { type OrderHolder, useHeldOrder } from '@/seller/order/useHeldOrder';
 import { type LineHandlers, useLineHandlers } from '@/seller/order/useLineHandlers';
 
@@ -130,6 +131,7 @@ export function useCurrentOrder(context: CurrentOrderContext): CurrentOrder {
       showErrorAlert('VENDEDOR_PEDIDO_EDITAR_NO_ENCONTRADO');
       return false;
     }
+    if (isRefusedAsDelivered(order)) return false;
     holder.replace(holdForEdit({ userId, clientId: orderClientId, date }, order));
     setSelectedClientId(orderClientId);
     switchSellerScreen('REGISTRAR_VENTA');
