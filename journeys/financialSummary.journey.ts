@@ -187,7 +187,7 @@ journey('A debt is scheduled, paid ahead and cancelled', async ({ company, arriv
   await expect(page.getByLabel('Interés pagado')).toHaveValue('200.000');
   await loseAnswerOnce(person, 'registrarPagoProgramado');
   await button(page, 'Registrar pago').click();
-  await person.confirm(/conexión/);
+  await person.confirm('El servidor no respondió.');
   await button(page, 'Registrar pago').click();
   await person.confirm(PAID);
   expect(company.list('gastos_generales')).toMatchObject([

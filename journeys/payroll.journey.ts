@@ -206,7 +206,7 @@ journey("A month's pay is booked once", async ({ company, arrive }) => {
   await button(second.page, 'Avance Real').click();
   await expect(button(second.page, '✓ PAGADO')).toBeDisabled();
 
-  first.expectErrors(/conexión/i);
+  first.expectErrors(/no respondió/);
   await loseAnswerOnce(first, 'guardarGastoGeneralSeguro');
   await button(page, 'PAGAR').click();
   await first.confirm(/1\.655\.003\?/, 'Confirmar');

@@ -96,7 +96,7 @@ journey(
       { times: 1 },
     );
     await button('Confirmar Pago').click();
-    await person.confirm('No hay conexión');
+    await person.confirm('El servidor no respondió.');
     await button('Confirmar Pago').click();
     await person.confirm(/Pago registrado: \$\s60\.000\. Estado: PARCIAL\./);
     expect(company.list('pagos_proveedores')).toHaveLength(1);

@@ -1,6 +1,6 @@
 import { useRef, useState } from 'react';
 import { showErrorAlert } from '@/core/messages/alertService';
-import { getErrorText, NO_CONNECTION } from '@/core/messages/errorText';
+import { getErrorText, NO_ANSWER, NO_CONNECTION } from '@/core/messages/errorText';
 
 /** The text (or message key) of the error alert, or a function that tells the failure in its own way. */
 export type FailureNotice = string | ((error: unknown) => void);
@@ -21,7 +21,8 @@ export const alertAndLog =
   (text: string, logLine: string) =>
   (error: unknown): void => {
     console.error(logLine, error);
-    showErrorAlert(getErrorText(error) === NO_CONNECTION ? NO_CONNECTION : text);
+    const reason = getErrorText(error);
+    showErrorAlert([NO_CONNECTION, NO_ANSWER].includes(reason) ? reason : text);
   };
 
 function tellFailure(error: unknown, notice: FailureNotice | undefined): void {

@@ -9,7 +9,7 @@ import { FIREBASE_FUNCTIONS_REGION } from '@/core/cloud/buildSettings';
 import { firebaseApp } from '@/core/cloud/cloudClient';
 import { toLocalServices } from '@/core/cloud/localCloud';
 import { stripUndefinedDeep } from '@/core/documents/cleanPayload';
-import { NO_CONNECTION } from '@/core/messages/errorText';
+import { NO_ANSWER, NO_CONNECTION } from '@/core/messages/errorText';
 
 export interface CallOptions {
   /** `FIREBASE_FUNCTIONS_REGION` when not given. */
@@ -42,7 +42,7 @@ function functionsIn(region: string): Functions {
  * The status 0 is its word for a request that got no answer.
  */
 function serverText(message: string): string {
-  if (message.endsWith('[0]')) return NO_CONNECTION;
+  if (message.endsWith('[0]')) return navigator.onLine ? NO_ANSWER : NO_CONNECTION;
   const text = message.replace(/\s*\[\d+\]$/, '');
   return text.startsWith('Backend error status: ') ? '' : text;
 }

@@ -1,5 +1,8 @@
 export const NO_CONNECTION =
   'No hay conexión con el servidor. Revisa tu internet e intenta de nuevo.';
+/** A lost line and an operation that isn't deployed look alike to a browser. */
+export const NO_ANSWER =
+  'El servidor no respondió. Revisa tu internet; si funciona, avisa a quien administra el sistema.';
 const NO_PERMISSION = 'No tienes permiso para hacer esta operación.';
 const SIGNED_OUT = 'Tu sesión venció. Ingresa nuevamente.';
 const NOT_FOUND = 'El registro ya no existe.';

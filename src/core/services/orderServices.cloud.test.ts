@@ -57,7 +57,7 @@ beforeEach(async () => {
 test('A creation whose answer was lost is one order after the second press', async () => {
   const options = { requestId: 'r-1', vendedorId: 'v-1' };
   await fail({ call: 'crearPedidoSeguro', how: 'loseAnswer' });
-  await expect(enviarPedido(order(5), options)).rejects.toThrow('No hay conexión con el servidor.');
+  await expect(enviarPedido(order(5), options)).rejects.toThrow('El servidor no respondió.');
   const onNumeraciones = vi.fn(() => Promise.reject(new Error('sin estado')));
   const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
   const created = await enviarPedido(order(5), options, onNumeraciones);
