@@ -1,9 +1,12 @@
-import { beforeEach, expect, test } from 'vitest';
+import { renderHook } from '@testing-library/react';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { auth } from '@/core/cloud/cloudClient';
 import { loginErrorText, signIn } from '@/shell/login/signIn';
+import { useLoginSubmit } from '@/shell/login/useLoginSubmit';
 import {
   addPerson,
   type Content,
+  fail,
   layOut,
   removeDocuments,
   stored,
@@ -66,6 +69,19 @@ test.each<[string, string, (who: TestPerson) => Record<string, Content>]>([
 
 test('a wrong password', async () => {
   expect(await refusal('vendedor', 'otra-clave')).toBe('Usuario o contraseña incorrectos.');
+});
+
+test('the console names the cause of a refusal that the person is told nothing of', async () => {
+  const logged = vi.spyOn(console, 'error').mockImplementation(() => {});
+  const { submit } = renderHook(() => useLoginSubmit(async () => {})).result.current;
+  const credentials = { username: ana.username, cardId: 'vendedor', remember: false };
+  await submit({ ...credentials, password: 'otra-clave' });
+  expect(logged).not.toHaveBeenCalled();
+  await fail({ call: 'signIn', how: 'refuse', status: 'OPERATION_NOT_ALLOWED' });
+  await submit({ ...credentials, password: ana.password });
+  const cause = expect.objectContaining({ code: 'auth/operation-not-allowed' });
+  expect(logged).toHaveBeenCalledWith(expect.any(String), cause);
+  logged.mockRestore();
 });
 
 test('a profile that only its name links to the account is linked by the sign-in', async () => {

@@ -20,6 +20,8 @@ const NOT_LINKED =
 const OTHER_ROLE =
   'El rol seleccionado no coincide con el usuario. Para asistente elige Administrativo.';
 
+/** For failures whose cause is no business of the person's. */
+export const UNEXPLAINED = 'No fue posible iniciar sesion.';
 const WRONG_CREDENTIALS = 'Usuario o contraseña incorrectos.';
 const ERROR_TEXTS: Record<string, string> = {
   'auth/user-not-found': WRONG_CREDENTIALS,
@@ -36,7 +38,7 @@ const errorCode = (error: unknown): string =>
 
 export function loginErrorText(error: unknown): string {
   if (error instanceof LoginRefusedError) return error.message;
-  return ERROR_TEXTS[errorCode(error)] ?? 'No fue posible iniciar sesion.';
+  return ERROR_TEXTS[errorCode(error)] ?? UNEXPLAINED;
 }
 
 async function refuse(message: string): Promise<never> {

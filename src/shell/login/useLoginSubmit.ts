@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { showErrorAlert } from '@/core/messages/alertService';
-import { type Credentials, loginErrorText, signIn } from '@/shell/login/signIn';
+import { type Credentials, loginErrorText, signIn, UNEXPLAINED } from '@/shell/login/signIn';
 import type { OnLogin } from '@/shell/session/useLogin';
 
 export interface LoginSubmit {
@@ -33,7 +33,9 @@ export function useLoginSubmit(onLogin: OnLogin): LoginSubmit {
       // The App then replaces this screen, which stays busy until it goes.
       await onLogin(session, advance, typed.remember);
     } catch (error) {
-      showErrorAlert(loginErrorText(error));
+      const text = loginErrorText(error);
+      if (text === UNEXPLAINED) console.error('[Auth] No fue posible iniciar sesion:', error);
+      showErrorAlert(text);
       setBusy(false);
       setProgress(0);
     }
