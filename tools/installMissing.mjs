@@ -9,11 +9,22 @@ const root = fileURLToPath(new URL('..', import.meta.url));
 
 /** Brings node_modules to what package-lock.json asks for; a fraction of a second when nothing is missing. */
 export function installMissing() {
+  requireNode();
   if (packagesMatchTheLock()) return;
   const mark = waitForTurn();
   const status = packagesMatchTheLock() ? 0 : install();
   rmSync(mark, { force: true });
   if (status !== 0) process.exit(status);
+}
+
+/** With an older one the packages end in a SyntaxError that doesn't say why. */
+function requireNode() {
+  const { engines } = JSON.parse(readFileSync(`${root}/package.json`, 'utf8'));
+  const oldest = engines.node.replace('>=', '');
+  const { node } = process.versions;
+  if (node.localeCompare(oldest, 'en', { numeric: true }) >= 0) return;
+  console.error(`Solvane One needs Node ${oldest} or newer; this is Node ${node}.`);
+  process.exit(1);
 }
 
 /** 0 when everything is there. */
