@@ -1,6 +1,7 @@
 import { todayLocalISODate } from '@/core/calendar/calendarDates';
 import { changedFields } from '@/core/documents/changedFields';
 import { isRecord } from '@/core/documents/fieldKinds';
+import { isSameValue } from '@/core/documents/isSameValue';
 import type { BeneficioOferta } from '@/offers/mechanics/beneficioOferta';
 import { formFromPlan, type PlanFormState } from '@/offers/plan/planForm';
 import type { Oferta } from '@/offers/record/oferta';
@@ -67,6 +68,32 @@ function benefitForUpdate(
   return Object.fromEntries(Object.entries(merged).filter(([key]) => !removed.includes(key)));
 }
 
+type EntryKey = (entry: unknown) => string;
+const idOf: EntryKey = (entry) => (isRecord(entry) && entry.id ? String(entry.id) : '');
+
+/** Lists whose entries are only added and removed, with what tells these apart: rules have no id. */
+const LISTS: Partial<Record<keyof Oferta, EntryKey>> = {
+  limite_uso: idOf,
+  retosAsignados: idOf,
+  regla_activacion: (rule) => JSON.stringify(rule),
+};
+
+/** The list as it is stored by now, with what was added in the form, and without what was taken out there. */
+function listForUpdate(typed: unknown, opened: unknown, present: unknown, keyOf: EntryKey) {
+  if (!Array.isArray(typed) || !Array.isArray(opened) || !Array.isArray(present)) return typed;
+  const isAnyUnknown = [...typed, ...opened, ...present].some((entry) => !keyOf(entry));
+  if (isAnyUnknown || isSameValue(opened, present)) return typed;
+  const isIn = (list: unknown[]) => {
+    const keys = new Set(list.map(keyOf));
+    return (entry: unknown) => keys.has(keyOf(entry));
+  };
+  const [wasOpened, isTyped, isPresent] = [isIn(opened), isIn(typed), isIn(present)];
+  return [
+    ...present.filter((entry) => isTyped(entry) || !wasOpened(entry)),
+    ...typed.filter((entry) => !wasOpened(entry) && !isPresent(entry)),
+  ];
+}
+
 /**
  * The form's record for a plan that is listed. Fields that nobody touched take their present values, so that a save
  * doesn't undo what a colleague has changed meanwhile; an untouched older map of limits stays stored.
@@ -82,9 +109,17 @@ export function recordForUpdate(
     name,
     present.get(name),
   ]);
+  const lists = Object.entries(LISTS).map(([name, keyOf]) => {
+    const [typed, before] = [record, opened].map((form) => Reflect.get(form, name));
+    return [name, listForUpdate(typed, before, present.get(name), keyOf)];
+  });
   const beneficio =
     record.beneficio && opened.beneficio && record.tipo === opened.tipo
       ? benefitForUpdate(record.beneficio, opened.beneficio, readOfferBenefit(listed))
       : record.beneficio;
-  return { ...record, ...(beneficio && { beneficio }), ...Object.fromEntries(untouched) };
+  return {
+    ...record,
+    ...(beneficio && { beneficio }),
+    ...Object.fromEntries([...lists, ...untouched]),
+  };
 }

@@ -103,6 +103,23 @@ test('an edit stores what was changed, and keeps what the form lacks and what a 
   expect((await stored('ofertas/arroz'))?.limite_uso).toEqual([]);
 });
 
+test('two people who change the same lists of a plan lose nothing of each other', async () => {
+  const [dropped, droppedByOther, added, addedByOther] = ['1', '2', '3', '4'].map((id) => ({ id }));
+  const lists = (...entries: unknown[]) => ({
+    limite_uso: entries,
+    retosAsignados: entries,
+    regla_activacion: entries.map((entry) => ({ criterio: 'PEDIDO_MIN_VAL', valor: entry })),
+  });
+  const plan = readOffer({ id: 'dos', nombre: 'Dos', ...lists(dropped, droppedByOther) });
+  const { result, open, save } = await openScreen(['ofertas:editar'], plan);
+  open(plan);
+  act(() => result.current.actions.handleUpdateOfferState(readOffer(lists(droppedByOther, added))));
+  const meanwhile = readOffer({ id: 'dos', nombre: 'Dos', ...lists(dropped, addedByOther) });
+  act(() => result.current.setListed([meanwhile]));
+  expect(await save()).toBe(true);
+  expect(await stored('ofertas/dos')).toMatchObject(lists(addedByOther, added));
+});
+
 test('a plan that a colleague has deleted stays so, and what was typed stays in the form', async () => {
   const plan: Oferta = { id: 'ido', nombre: 'Ido', activo: false, argumento: 'Rinde más' };
   const { result, open, type, save } = await openScreen(['ofertas:editar', 'ofertas:crear'], plan);
