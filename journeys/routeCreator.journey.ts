@@ -35,7 +35,10 @@ const names = ({ page }: Person) => page.locator('tbody strong');
 
 async function openCreator(person: Person, isPhone = false) {
   if (isPhone) await person.chooseInSideMenu('Visitas');
-  else await button(person, /^visitas$/i).click();
+  else
+    await button(person, /^visitas$/i)
+      .first()
+      .click();
   await button(person, /Crear Ruta/).click();
   await expect(person.page.getByRole('heading', { name: 'Creador de Rutas' })).toBeVisible();
 }
