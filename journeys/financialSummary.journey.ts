@@ -170,7 +170,12 @@ journey('A debt is scheduled, paid ahead and cancelled', async ({ company, arriv
   await open(page, /^análisis financiero$/i);
   await open(page, /Gestionar obligaciones/);
 
+  const savingNote = page.getByText('Se aparta en el fondo de ahorro; no queda como gasto.');
+  await page.getByLabel('Billetera').selectOption('AHORROS');
+  await expect(savingNote).toBeVisible();
   await page.getByLabel('Tipo de compromiso').selectOption('DEUDA');
+  await expect(savingNote).toBeHidden();
+  await page.getByLabel('Billetera').selectOption('UTILIDAD');
   await page.getByLabel('Beneficiario', { exact: true }).fill('banco');
   await page.getByRole('option', { name: /Banco Andino/ }).click();
   await page.getByLabel('Capital pendiente').fill('10000000');

@@ -5,7 +5,7 @@ import { AccountingAccountSelect } from '@/finance/expenses/accounts/AccountingA
 import { accountColorStyle } from '@/finance/expenses/accounts/accountColors';
 import { ExpenseBeneficiaryField } from '@/finance/expenses/form/ExpenseBeneficiaryField';
 import { isDebt } from '@/finance/planning/instalmentPlan';
-import { DEBT_MODES } from '@/finance/planning/obligationForm';
+import { DEBT_MODES, savingNoteOf } from '@/finance/planning/obligationForm';
 import type { ObligationFormState } from '@/finance/planning/useObligationForm';
 import { AmountField } from '@/finance/shared/AmountField';
 import { Panel } from '@/finance/shared/Panel';
@@ -24,6 +24,7 @@ export interface ObligationPartyCardProps {
 export function ObligationPartyCard({ form, contactsSource }: ObligationPartyCardProps) {
   const { draft, options, account, change } = form;
   const accountLabel = isDebt(draft) ? 'Cuenta de la obligación' : 'Cuenta del gasto';
+  const savingNote = savingNoteOf(draft);
   return (
     <Panel title="1. Beneficiario y contabilidad">
       <div className="form-grid">
@@ -64,12 +65,15 @@ export function ObligationPartyCard({ form, contactsSource }: ObligationPartyCar
             />
           )}
         </div>
-        <ChoiceField
-          label="Billetera"
-          choices={WALLET_CHOICES}
-          value={draft.billetera}
-          onChange={(billetera) => change({ billetera })}
-        />
+        <div>
+          <ChoiceField
+            label="Billetera"
+            choices={WALLET_CHOICES}
+            value={draft.billetera}
+            onChange={(billetera) => change({ billetera })}
+          />
+          {savingNote && <small className="muted">{savingNote}</small>}
+        </div>
         {isDebt(draft) && (
           <>
             <AmountField

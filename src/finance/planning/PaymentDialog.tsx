@@ -9,6 +9,7 @@ import { monthAround } from '@/core/calendar/periods';
 import { showErrorAlert, showSuccessAlert } from '@/core/messages/alertService';
 import type { PagoProgramado } from '@/core/records/scheduledPaymentRecord';
 import { isDebt } from '@/finance/planning/instalmentPlan';
+import { savingNoteOf } from '@/finance/planning/obligationForm';
 import { payInstalment } from '@/finance/planning/obligationService';
 import {
   isBalanceChange,
@@ -39,6 +40,7 @@ export function PaymentDialog({ current, userId, onClose }: PaymentDialogProps) 
   const today = useWorkingDate();
   const month = monthAround(today);
   const pending = payableAmountOf(payment, month);
+  const savingNote = savingNoteOf(payment);
   const { appliedAmount } = computeScheduledPaymentDue(payment, month.start, month.end);
   const [paid, setPaid] = useState(() => proposePayment(payment, pending, today));
   const formId = useId();
@@ -167,6 +169,7 @@ export function PaymentDialog({ current, userId, onClose }: PaymentDialogProps) 
                 Usar total
               </button>
             </div>
+            {savingNote && <small className="muted">{savingNote}</small>}
           </>
         )}
       </form>
