@@ -76,7 +76,7 @@ journey('Back works in the office as on a phone', async ({ company, arrive }) =>
 });
 
 journey(
-  "Back retraces a seller's screens, and closes only the map",
+  "Back retraces a seller's screens, and closes only what covers them",
   async ({ company, arrive }) => {
     company.role('vendedor', SELLER_KEYS);
     const carlos = company.user({ id: 'ven-01', name: 'Carlos Ruiz', roleId: 'vendedor' });
@@ -119,5 +119,13 @@ journey(
       expect(page.getByRole('dialog')).toBeHidden({ timeout: 8000 }),
     );
     await arriveAt('REGISTRAR_VENTA');
+
+    await pressInBar(page, 'RUTA');
+    await arriveAt('RUTA');
+    await page.getByRole('button', { name: 'Crear nuevo cliente' }).click();
+    await expect(page.getByLabel('Negocio *')).toBeVisible();
+    await page.goBack();
+    await expect(page.getByLabel('Negocio *')).toBeHidden();
+    await arriveAt('RUTA');
   },
 );

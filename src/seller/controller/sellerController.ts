@@ -74,7 +74,7 @@ export interface SellerNavigationApi {
   handleActualizarGPS(): void;
   handleCancelarGPS(): void;
   showCrearClienteModal: boolean;
-  setShowCrearClienteModal(shown: boolean): void;
+  closeNewClient(): void;
   showRouteMap: boolean;
   setShowRouteMap(shown: boolean): void;
   onViewClientKpi(clientId: string): void;

@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
 import { isUsableClientMapLink } from '@/clients/record/clientMapLink';
+import { useSubview } from '@/controls/navigation/useSubview';
 import { useLatestRef } from '@/controls/useLatestRef';
 import { showWarningAlert } from '@/core/messages/alertService';
 import { usePermissions } from '@/core/permissions/usePermissions';
@@ -27,7 +28,11 @@ export function useSellerNavigation(
   );
   const [pendingClientId, setPendingClientId] = useState('');
   const [isClientEditing, setIsClientEditing] = useState(false);
-  const [showCrearClienteModal, setShowCrearClienteModal] = useState(false);
+  const {
+    shown: newClientShown,
+    open: openNewClient,
+    close: closeNewClient,
+  } = useSubview<true>('__vendedorSubview', 'CREAR_CLIENTE');
   const [showRouteMap, setShowRouteMap] = useState(false);
   const canCreateClients = usePermissions().has('clientes:crear');
   // The handlers stay the same, so that bars and rows aren't drawn again for another client.
@@ -45,7 +50,7 @@ export function useSellerNavigation(
     if (screen === 'CAMBIOS_DEVOLUCIONES' && !latest.current.canManageReturns) {
       showWarningAlert('No tienes permiso para gestionar cambios y devoluciones.');
     } else if (screen === 'CREAR_CLIENTE') {
-      if (latest.current.canCreateClients) setShowCrearClienteModal(true);
+      if (latest.current.canCreateClients) openNewClient(true);
       else showWarningAlert('No tienes permiso para crear clientes.');
     } else {
       open(screen, screen === 'CLIENTE' && !clientId);
@@ -94,8 +99,8 @@ export function useSellerNavigation(
     handleContinuarSinGPS: () => select(pendingClientId),
     handleActualizarGPS,
     handleCancelarGPS: () => setPendingClientId(''),
-    showCrearClienteModal,
-    setShowCrearClienteModal,
+    showCrearClienteModal: newClientShown !== null,
+    closeNewClient,
     showRouteMap,
     setShowRouteMap,
     onViewClientKpi,

@@ -26,7 +26,7 @@ export function CreateClientOverlay({ controller, memory }: CreateClientOverlayP
       isEditing
       zonas={memory.zones}
       vendedores={sellerOptionsForNewClient(home.adminUsers, home.session.user)}
-      onClose={() => controller.setShowCrearClienteModal(false)}
+      onClose={() => controller.closeNewClient()}
     />
   );
 }
