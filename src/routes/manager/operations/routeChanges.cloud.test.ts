@@ -73,6 +73,11 @@ beforeAll(async () => {
       { 'clientes/SUELTO': CARLOS },
       routes('EXTRA', [open(3)], DIANA, ['E1', 'E2', 'E3']),
       routes('MARTES', [open(1)], CARLOS, ['E1', 'E2']),
+      routes('VIERNES', [finished(-14), open(7)], CARLOS, ['V1', 'V2']),
+      routes('MAYO', [finished(-7)], CARLOS, ['V3']),
+      routes('ABRIL', [finished(-14)], CARLOS, ['V3']),
+      { 'clientes/V1': { ruta: 'VIERNES', ...DIANA } },
+      { 'clientes/V2': FREED_CLIENT, 'clientes/V3': FREED_CLIENT },
       routes('ENERO', [finished(-90)], DIANA, ['E1', 'E2', 'E3']),
       Object.fromEntries(
         ['E1', 'E2', 'E3'].map((id) => [`clientes/${id}`, { ruta: 'EXTRA', ...DIANA }]),
@@ -103,6 +108,14 @@ test('whoever leaves a second route is again on the first one, with its seller',
   await deleteRoute('EXTRA-0', context(...clients));
   expect(await stored('clientes/E2')).toEqual({ ruta: 'MARTES', ...CARLOS });
   expect(await stored('clientes/E3')).toEqual(FREED_CLIENT);
+});
+
+test('deleting an old route takes back nothing that the office has changed by hand since', async () => {
+  const given = { ruta: 'VIERNES', ...DIANA };
+  await deleteRoute('VIERNES-0', context({ id: 'V1', ...given }, { id: 'V2', ...FREED_CLIENT }));
+  await deleteRoute('ABRIL-0', context({ id: 'V3', ...FREED_CLIENT }));
+  const after = await Promise.all(['V1', 'V2', 'V3'].map((id) => stored(`clientes/${id}`)));
+  expect(after).toEqual([given, FREED_CLIENT, FREED_CLIENT]);
 });
 
 test("next week's seller keeps the clients when last week's route is closed", async () => {

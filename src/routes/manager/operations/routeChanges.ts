@@ -71,6 +71,13 @@ function assignmentBy(
   };
 }
 
+/** Whoever was taken off every route by hand stays so, and on a route of the same name whoever got another seller. */
+function isAsGiven(client: Cliente | undefined, route: RutaOptimizada, other: RutaOptimizada) {
+  if (toMatchKey(client?.ruta) === FREED_CLIENT.ruta) return false;
+  const hasItsSeller = toMatchKey(client?.vendedor) === toMatchKey(route.vendedor_asignado);
+  return hasItsSeller || !isNamesake(other, route);
+}
+
 /** Who of those that leave the route isn't freed, since another one lists them, and what that one gives them. */
 async function placesElsewhere(
   route: RutaOptimizada,
@@ -80,12 +87,16 @@ async function placesElsewhere(
   const movedOn = clientsWhoMovedOn(route, clientIndex);
   const toPlace = new Set(leaving.map(routeEntryId).filter((id) => !movedOn.includes(id)));
   const higher = toPlace.size > 0 ? await readHigherRoutes(route, 'left') : [];
-  const reassigned = higher.flatMap((other) => {
-    const data = assignmentBy(other, route, sellers);
+  const places = higher.flatMap((other) => {
     const here = clientIdsOf(other, clientIndex).filter((id) => toPlace.delete(id));
-    return here.map((id) => ({ id, data }));
+    return here.map((id) => ({ id, other }));
   });
-  return { untouchedClientIds: [...movedOn, ...reassigned.map(({ id }) => id)], reassigned };
+  return {
+    untouchedClientIds: [...movedOn, ...places.map(({ id }) => id)],
+    reassigned: places
+      .filter(({ id, other }) => isAsGiven(liveClientOf({ id }, clientIndex), route, other))
+      .map(({ id, other }) => ({ id, data: assignmentBy(other, route, sellers) })),
+  };
 }
 
 export const entryKey = (entry: { id?: unknown; codigo?: unknown }): string =>
