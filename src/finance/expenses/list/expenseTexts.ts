@@ -12,11 +12,15 @@ const INVOICE_MARKER = /\s*\[ASOCIAR A FACTURA\]\s*/i;
 const INVOICE_TOKENS = /\s*(?:\(FC[\w-]+\)|FC[\w-]{8,})\s*/gi;
 const PENDING = /PENDIENTE CONSOLIDAR(?:\s*-\s*)?/i;
 
-/** What an instalment counts as paid outlives its expense. */
+/** What an instalment counts as paid outlives its expense, and follows no change of it. */
+const STAYS_PAID = 'La cuota que pagó seguirá como pagada: si aún se debe, prográmala de nuevo.';
+
 export const deletionQuestion = ({ cuotaId }: GastoGeneral): string =>
-  cuotaId
-    ? '¿Eliminar? La cuota que pagó seguirá como pagada: si aún se debe, prográmala de nuevo.'
-    : '¿Eliminar?';
+  cuotaId ? `¿Eliminar? ${STAYS_PAID}` : '¿Eliminar?';
+
+/** `opened` is the expense as it was taken into the form. */
+export const savedNotice = (opened: GastoGeneral | null, amount: number): string =>
+  opened?.cuotaId && amount < opened.monto ? `Guardado. ${STAYS_PAID}` : 'Guardado';
 
 const collapseBlanks = (text: string) => text.replace(/\s+/g, ' ').trim();
 
