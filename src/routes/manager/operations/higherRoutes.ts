@@ -24,16 +24,16 @@ const MOST_READ: Record<RouteChangeKind, number> = {
 
 /**
  * The routes that speak for the clients whom this one holds too, the highest first. Weekly routes keep their name, and a
- * draft has that of the route which is published after it; whoever stays on this one leaves it to a namesake alone.
- * Rejects without a connection.
+ * draft has that of the route which is published after it, so a namesake comes before any other, which may never have been
+ * closed; whoever stays on this one leaves it to a namesake alone. Rejects without a connection.
  */
 export async function readHigherRoutes(
   route: RutaOptimizada,
   kind: RouteChangeKind,
 ): Promise<RutaOptimizada[]> {
   const byRank = (a: Listed, b: Listed) =>
-    standingOf(b) - standingOf(a) ||
     Number(isNamesake(b, route)) - Number(isNamesake(a, route)) ||
+    standingOf(b) - standingOf(a) ||
     routeDay(b).localeCompare(routeDay(a));
   const today = todayLocalISODate();
   const higher = (await loadRouteSummaries())

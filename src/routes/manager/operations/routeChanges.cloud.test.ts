@@ -76,6 +76,9 @@ beforeAll(async () => {
       routes('VIERNES', [finished(-14), open(7)], CARLOS, ['V1', 'V2']),
       routes('MAYO', [finished(-7)], CARLOS, ['V3']),
       routes('ABRIL', [finished(-14)], CARLOS, ['V3']),
+      routes('JUEVES', [finished(-14), finished(-1)]),
+      routes('SIN CERRAR', [open(-60)], DIANA, ['JUEVES']),
+      { 'clientes/JUEVES': { ruta: 'JUEVES', ...CARLOS } },
       { 'clientes/V1': { ruta: 'VIERNES', ...DIANA } },
       { 'clientes/V2': FREED_CLIENT, 'clientes/V3': FREED_CLIENT },
       routes('ENERO', [finished(-90)], DIANA, ['E1', 'E2', 'E3']),
@@ -110,7 +113,11 @@ test('whoever leaves a second route is again on the first one, with its seller',
   expect(await stored('clientes/E3')).toEqual(FREED_CLIENT);
 });
 
-test('deleting an old route takes back nothing that the office has changed by hand since', async () => {
+test('deleting an old route changes nobody who has another place or seller since', async () => {
+  const onWeekly = { ruta: 'JUEVES', ...CARLOS };
+  await deleteRoute('JUEVES-0', context({ id: 'JUEVES', ...onWeekly }));
+  expect(await stored('clientes/JUEVES')).toEqual(onWeekly);
+
   const given = { ruta: 'VIERNES', ...DIANA };
   await deleteRoute('VIERNES-0', context({ id: 'V1', ...given }, { id: 'V2', ...FREED_CLIENT }));
   await deleteRoute('ABRIL-0', context({ id: 'V3', ...FREED_CLIENT }));
