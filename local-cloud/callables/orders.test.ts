@@ -289,6 +289,16 @@ const stories: [name: string, steps: Step[]][] = [
     ],
   ],
   [
+    "delivered in part, where the order's copy of the delivery lacks its lines",
+    [
+      [(c) => c.create([['A', 10]]), [90, 10, 3]],
+      [sendOut, [90, 10, 3]],
+      [(c) => report(c, 'ENTREGADO_PARCIAL', [6]), [90, 10, 3]],
+      [(c) => c.put(`pedidos/${c.order().id}`, { registroEntrega: { items: [] } }), [90, 10, 3]],
+      [(c) => c.approve(lastRecord(c)), [94, 10, 3]],
+    ],
+  ],
+  [
     'delivered in part: later a return comes in, and a wrong number that is put right moves nothing',
     [
       [(c) => c.create([['A', 10]]), [90, 10, 3]],
