@@ -11,7 +11,10 @@ journey('A new client, and a code that is taken', async ({ company, cloud, arriv
   // The service that knows addresses never answers.
   await page.route('**/geocode/json?**', () => {});
   await person.enterAs(marta);
-  await page.getByRole('button', { name: /^contactos$/i }).click();
+  await page
+    .getByRole('button', { name: /^contactos$/i })
+    .first()
+    .click();
 
   const startClient = async () => {
     await page.getByRole('button', { name: 'Agregar Cliente' }).click();

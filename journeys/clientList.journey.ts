@@ -31,7 +31,9 @@ journey('Clients from a spreadsheet', async ({ company, cloud, arrive }) => {
   };
 
   await person.enterAs(marta);
-  await button(/^contactos$/i).click();
+  await button(/^contactos$/i)
+    .first()
+    .click();
   await importSheet([
     'ID;Nombre_Negocio;Tipo_Cliente;Frecuencia;Ticket;Maps',
     `C-901;Panadería El Sol;TAT;10 días;125.000;${LINK}`,

@@ -28,7 +28,10 @@ journey('A cost that strays from its purchases', async ({ company, arrive }) => 
   const { page } = person;
   const button = (name: string) => page.getByRole('button', { name, exact: true });
   await person.enterAs(marta);
-  await page.getByRole('button', { name: /^auditoría$/i }).click();
+  await page
+    .getByRole('button', { name: /^auditoría$/i })
+    .first()
+    .click();
   await page.getByRole('button', { name: /AUDITORÍA DE COSTOS/ }).click();
   await expect(page.getByRole('row', { name: /Shampoo/ })).toContainText('+$\u00a0175 (16%)');
 

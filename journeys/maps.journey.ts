@@ -26,7 +26,10 @@ journey('A pin is moved, and a phone is led to it', async ({ company, arrive }) 
 
   const desk = await arrive();
   await desk.enterAs(marta);
-  await desk.page.getByRole('button', { name: /^contactos$/i }).click();
+  await desk.page
+    .getByRole('button', { name: /^contactos$/i })
+    .first()
+    .click();
   await desk.page.getByRole('button', { name: 'Editar Cliente' }).click();
   await desk.page.getByRole('button', { name: 'Abrir Maps' }).click();
   await desk.page.getByLabel('Buscar lugar').fill('carrera 4');
