@@ -157,6 +157,8 @@ export function letterStyles(shows: FormatoImpresion): string {
     margin-top: 20px; text-align: ${readAlignment(shows.alignFooter)};
     font-size: ${points(shows.fontFooter, 9)}; overflow-wrap: anywhere;
   }
+  /* No sheet of their own: the last product comes along. */
+  .totals, .totals tr, footer { break-before: avoid; break-inside: avoid; }
   h4 { margin: 0 0 4px; }
   p { margin: 0 0 10px; white-space: pre-line; }
   ${NOTE_STYLES}`;
