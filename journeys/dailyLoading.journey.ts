@@ -58,6 +58,14 @@ journey('The goods of the day are added up and ticked off', async ({ company, ar
   await expect(figures).toContainText(/Listos.*1.*Progreso.*50%/s);
   await person.picture('ticked off');
 
+  // What stays in view on the screen is printed on every sheet, over the products.
+  await page.emulateMedia({ media: 'print' });
+  await page.setViewportSize({ width: 816, height: 300 });
+  await page.getByRole('row', { name: /GA-002/ }).scrollIntoViewIfNeeded();
+  await expect(page.getByText('Marta Cárdenas')).not.toBeInViewport();
+  await page.emulateMedia({ media: null });
+  await page.setViewportSize({ width: 1440, height: 900 });
+
   await page.getByLabel('Municipio').click();
   await button(/^IBAGUÉ/).click();
   await expect(figures).toContainText(/Pedidos.*3.*Unidades.*19/s);
