@@ -232,8 +232,14 @@ journey('A seller works the route without signal', async ({ company, arrive }) =
     await page.getByRole('button', { name: 'Confirmar No Venta' }).tap();
     await person.confirm('No venta registrada');
   };
+  const summary = page.getByPlaceholder('Escribe aquí los puntos clave');
+  const openSummary = () => page.getByRole('button', { name: 'RESUMEN' }).tap();
   person.expectErrors(WITHOUT_SIGNAL);
   await person.enterAs(carlos);
+  // Without signal this host can't bring the screen's code.
+  await openSummary();
+  await expect(summary).toBeVisible();
+  await pressInBar(page, 'DSH');
   await page.getByRole('button', { name: 'RUTA HOY' }).tap();
   await page.getByPlaceholder('Buscar').fill('C-009');
   await expect(row('Granero Nueve')).toBeVisible();
@@ -247,6 +253,11 @@ journey('A seller works the route without signal', async ({ company, arrive }) =
   await recordNoSale(ANA, 'NEGOCIO ACABADO');
   await expect(row('Granero Nueve')).toBeVisible();
   await expect(row(ANA)).toBeHidden();
+  await pressInBar(page, 'DSH');
+  await openSummary();
+  await summary.fill('Sin señal');
+  await page.getByRole('button', { name: 'Enviar Reporte →' }).tap();
+  await person.confirm('El resumen quedó guardado en este teléfono');
 
   await page.context().setOffline(false);
   const stored = (path: string) => expect.poll(() => company.read(path), { timeout: 30_000 });
@@ -259,6 +270,7 @@ journey('A seller works the route without signal', async ({ company, arrive }) =
   });
   await stored('clientes/C-002').toMatchObject({ last_order_status: 'Sin venta' });
   await stored('clientes/C-001').toMatchObject({ activo: false, ruta: 'SIN RUTA' });
+  await stored('resumenes_diarios/ven-01_2026-06-10').toMatchObject({ comentarios: 'Sin señal' });
   await expect.poll(() => storedKeys(page, '_sync_v1')).toEqual([]);
 });
 

@@ -62,7 +62,6 @@ export function DailySummaryForm({ session, onSummarySubmit, onBack }: DailySumm
   const submit = (event: FormEvent) => {
     event.preventDefault();
     if (!notes.trim()) showErrorAlert('Por favor completa el estado de ánimo y las observaciones.');
-    else if (!navigator.onLine) showWarningAlert(NO_CONNECTION);
     else void run(send, 'Error de conexión.');
   };
 

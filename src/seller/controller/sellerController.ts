@@ -81,10 +81,10 @@ export interface SellerNavigationApi {
 }
 
 export interface SellerFiguresApi {
-  /** True when stored. */
+  /** True when stored, "kept" while it waits on the phone for a signal. */
   handleSummarySubmit(
     form: Pick<EnvioResumenDiario, 'fecha' | 'estadoAnimo' | 'observaciones' | 'retos'>,
-  ): Promise<boolean>;
+  ): Promise<boolean | 'kept'>;
   activeRouteName?: string;
   /** Orders of the selected client; empty on screens that don't show them. */
   clientePedidosHistoricos: Pedido[];

@@ -1,8 +1,6 @@
 import { useWorkingDate } from '@/controls/useWorkingDate';
-import { showErrorAlert, showWarningAlert } from '@/core/messages/alertService';
-import { getErrorText, NO_CONNECTION } from '@/core/messages/errorText';
 import type { Cliente } from '@/core/records/cliente';
-import { saveVendedorSummary } from '@/core/services/dailySummaries';
+import { keepVendedorSummary } from '@/core/services/dailySummaries';
 import { useIsMobile } from '@/core/viewport/viewportStore';
 import { resolvePayrollCycle } from '@/kpi/dashboard/payroll/payrollCycle';
 import {
@@ -87,12 +85,8 @@ export function useSellerFigures(
       );
     },
 
-    async handleSummarySubmit(form) {
-      if (!navigator.onLine) {
-        showWarningAlert(NO_CONNECTION);
-        return false;
-      }
-      return saveVendedorSummary({
+    handleSummarySubmit: (form) =>
+      keepVendedorSummary({
         vendedorId: seller.userId,
         usuarioNombre: seller.name,
         rol: seller.roleId,
@@ -102,11 +96,6 @@ export function useSellerFigures(
         comentarios: form.observaciones,
         obstaculos: form.retos,
         nivelSatisfaccion: 3,
-      }).catch((error) => {
-        console.error('[handleSummarySubmit] Error:', error);
-        showErrorAlert('RESUMEN_ERROR_SERVICIO', [getErrorText(error)]);
-        return false;
-      });
-    },
+      }),
   };
 }
