@@ -56,7 +56,8 @@ function layOutOffice(company: Company) {
       // As an import wrote it.
       lista_precios: 'Mayorista',
     },
-    'ofertas/sal': { nombre: 'Sal de regalo', activo: false, condiciones: { sku: 'SAL' } },
+    'ofertas/panela': { nombre: 'Panela de regalo', activo: false, condiciones: { sku: 'PAN' } },
+    'ofertas/te': { nombre: 'Té de regalo', activo: true, condiciones: { sku: 'TE' } },
     'pedidos/o-12': {
       facturaNum: 'FV-12',
       fecha: '2026-06-09',
@@ -138,7 +139,11 @@ journey('The office invoices an order, changes it and voids it', async ({ compan
   await expect(figure('Descuento Total')).toHaveText('- $ 3.000');
   await expect(figure('Desc. Devolución')).toHaveText('- $ 8.000');
   await expect(total).toHaveText('$ 22.000');
-  await expect(page.getByText('Esta oferta está pausada.')).toBeVisible();
+  await expect(page.getByText('No se encontró el producto de obsequio: TE')).toBeVisible();
+  // Paused, but promised.
+  const gift = page.getByText('Panela de regalo').locator('xpath=ancestor::*[.//button][1]');
+  await gift.getByRole('button', { name: 'Agregar' }).click();
+  await person.confirm('Oferta aplicada');
   await person.picture('new order');
 
   const list = page.getByLabel('Lista de Precios:');
@@ -169,7 +174,7 @@ journey('The office invoices an order, changes it and voids it', async ({ compan
   expect(company.list('pedidos').filter(({ id }) => id !== 'o-12')).toMatchObject([
     { facturaNum: 'FV-13', estado: 'FACTURADO', total: 19_460, vendedorId: 'u-2' },
   ]);
-  expect(stockOf(company)).toEqual({ ARR: 88, SAL: 97, CAF: 100, PAN: 99 });
+  expect(stockOf(company)).toEqual({ ARR: 88, SAL: 97, CAF: 100, PAN: 98 });
 
   await openDispatch(page);
   await expect(page.getByText('#FV-13')).toBeVisible();
@@ -185,7 +190,7 @@ journey('The office invoices an order, changes it and voids it', async ({ compan
   await row.getByRole('button', { name: 'Ver pedido' }).click();
   await expect(page.getByText('NO REINTEGRA INVENTARIO')).toBeVisible();
   await expect(total).toHaveText('$ 20.360');
-  expect(stockOf(company)).toEqual({ ARR: 88, SAL: 96, CAF: 100, PAN: 99 });
+  expect(stockOf(company)).toEqual({ ARR: 88, SAL: 96, CAF: 100, PAN: 98 });
   await person.picture('stored order');
 
   await openOrders(page);

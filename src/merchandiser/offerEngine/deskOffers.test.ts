@@ -191,7 +191,6 @@ describe('applying', () => {
         lines: [...lines],
         catalogo,
         listName: 'tat',
-        date: '2026-06-10',
       });
       return 'lines' in result ? result : {};
     };

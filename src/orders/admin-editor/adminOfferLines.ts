@@ -13,7 +13,6 @@ import {
   readProductDiscount,
 } from '@/offers/record/offerBenefit';
 import { offerLineTag } from '@/offers/record/offerLineTag';
-import { isDatedFor } from '@/offers/record/offersInForce';
 import { replaceLine, withPlanDiscount } from '@/orders/admin-editor/adminOrderLines';
 import { isReturnOrExchangeLine } from '@/orders/card/orderLineRules';
 import { getMinimumUnits, indexProductsBySku } from '@/orders/card/productSearch';
@@ -23,8 +22,6 @@ export interface OfferedOrder {
   catalogo: Producto[];
   listName: string;
   listId?: string;
-  /** Of the order, YYYY-MM-DD: an older one keeps the offers of its own day. */
-  date: string;
 }
 
 export type AppliedOffer = { lines: ItemPedido[] } | { warning: string };
@@ -195,12 +192,11 @@ function discountFirstLine(
   return { lines: replaceLine(lines, place, discountLine(line, offer, percent)) };
 }
 
-/** Adds the gift, combo or discount of an offer to the lines, or says why it can't. */
+/**
+ * Adds the gift, combo or discount of an offer to the lines, or says why it can't. Also of one that is paused or over: the
+ * office honours what was promised.
+ */
 export function applyOfferToAdminOrder(offer: Oferta, order: OfferedOrder): AppliedOffer {
-  if (offer.activo === false) return { warning: 'Esta oferta está pausada.' };
-  if (!isDatedFor(offer, order.date)) {
-    return { warning: 'Esta oferta no está vigente en la fecha del pedido.' };
-  }
   const { condiciones } = offer;
   const benefit = readOfferBenefit(offer);
   const type = offer.tipo?.toUpperCase() ?? '';

@@ -177,12 +177,11 @@ test.each<[string, Partial<Oferta>, ItemPedido[], Partial<ItemPedido>[] | string
     [sale],
     'no tiene configuración válida',
   ],
-  ['a paused one', { activo: false, condiciones: { sku: 'B', cantidad: 2 } }, [], 'está pausada'],
   [
-    'one that ended the day before the order',
-    { fecha_fin: '2026-06-09', condiciones: { sku: 'B', cantidad: 2 } },
+    'a paused one that ended long ago',
+    { activo: false, fecha_fin: '2020-06-09', condiciones: { sku: 'B', cantidad: 2 } },
     [],
-    'no está vigente',
+    [{ sku: 'B', unidades: 2 }],
   ],
   [
     "the wizard's dozen, which is no discount",
@@ -192,7 +191,7 @@ test.each<[string, Partial<Oferta>, ItemPedido[], Partial<ItemPedido>[] | string
   ],
   ['any other plan', { tipo: 'EXHIBICION' }, [sale], 'no tiene configuración válida'],
 ])('offer: %s', (_, offer, lines, expected) => {
-  const order = { lines, catalogo, listName: 'GENERAL', listId: 'general', date: '2026-06-10' };
+  const order = { lines, catalogo, listName: 'GENERAL', listId: 'general' };
   const applied = applyOfferToAdminOrder({ id: 'p', nombre: 'Plan', ...offer }, order);
   if (typeof expected === 'string') {
     expect(applied).toEqual({ warning: expect.stringContaining(expected) });

@@ -79,7 +79,6 @@ export function useAdminOrderEditor(props: AdminOrderEditorProps) {
     canEditDiscount,
     isLocked,
     storedOrder: editedOrder,
-    date,
   });
 
   // Somebody else may change the stored lines; whatever else changes on the order costs nobody their edits.

@@ -30,8 +30,6 @@ export interface AdminOrderLinesInput {
   isLocked: boolean;
   /** The order as stored, while one is being edited. */
   storedOrder?: Pedido;
-  /** The order's day as a save would store it, YYYY-MM-DD. */
-  date: string;
 }
 
 export interface AdminOrderLineOperations {
@@ -50,7 +48,7 @@ export interface AdminOrderLineOperations {
 const AVAILABLE: DisponibilidadOferta = { disponible: true, requisitos: [], mensaje: 'OK' };
 
 export function useAdminOrderLines(input: AdminOrderLinesInput): AdminOrderLineOperations {
-  const { lines, setLines, catalogo, listasDePrecios, storedOrder, isLocked, date } = input;
+  const { lines, setLines, catalogo, listasDePrecios, storedOrder, isLocked } = input;
   const { canEditPrice, canEditDiscount, currentListName, setListName } = input;
   const awaited = use(AwaitedListsContext);
 
@@ -72,7 +70,6 @@ export function useAdminOrderLines(input: AdminOrderLinesInput): AdminOrderLineO
     applyOfferToAdminOrder(offer, {
       lines: present,
       catalogo,
-      date,
       listName: currentListName,
       listId: listasDePrecios.find(({ nombre }) => foldText(nombre) === foldText(currentListName))
         ?.id,
