@@ -71,11 +71,15 @@ function benefitForUpdate(
 type EntryKey = (entry: unknown) => string;
 const idOf: EntryKey = (entry) => (isRecord(entry) && entry.id ? String(entry.id) : '');
 
+/** The database gives members back in an order of its own. */
+const contentOf: EntryKey = (entry) =>
+  JSON.stringify(entry, (_, value) => (isRecord(value) ? Object.entries(value).sort() : value));
+
 /** Lists whose entries are only added and removed, with what tells these apart: rules have no id. */
 const LISTS: Partial<Record<keyof Oferta, EntryKey>> = {
   limite_uso: idOf,
   retosAsignados: idOf,
-  regla_activacion: (rule) => JSON.stringify(rule),
+  regla_activacion: contentOf,
 };
 
 /** The list as it is stored by now, with what was added in the form, and without what was taken out there. */

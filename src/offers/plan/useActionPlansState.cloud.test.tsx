@@ -114,7 +114,13 @@ test('two people who change the same lists of a plan lose nothing of each other'
   const { result, open, save } = await openScreen(['ofertas:editar'], plan);
   open(plan);
   act(() => result.current.actions.handleUpdateOfferState(readOffer(lists(droppedByOther, added))));
-  const meanwhile = readOffer({ id: 'dos', nombre: 'Dos', ...lists(dropped, addedByOther) });
+  const ofOther = lists(dropped, addedByOther);
+  // As the database gives their members back.
+  const regla_activacion = ofOther.regla_activacion.map(({ criterio, valor }) => ({
+    valor,
+    criterio,
+  }));
+  const meanwhile = readOffer({ id: 'dos', nombre: 'Dos', ...ofOther, regla_activacion });
   act(() => result.current.setListed([meanwhile]));
   expect(await save()).toBe(true);
   expect(await stored('ofertas/dos')).toMatchObject(lists(addedByOther, added));
