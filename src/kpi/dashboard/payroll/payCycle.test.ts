@@ -71,6 +71,14 @@ test.each<[string, Partial<PayCycleInputs>, object]>([
     { goalPercent: 100, commissionRate: 0.016 },
   ],
   [
+    'the first month of somebody whose rule is typed in the next one stands against its quota',
+    {
+      rule: { ...marta, quotaHistory: [{ val: 0, until: '2025-11-01' }] },
+      realSales: 10_000_000,
+    },
+    { goalPercent: 100, commissions: 160_000 },
+  ],
+  [
     'a cycle of forty days has one salary, and the quota that holds at its end',
     {
       rule: { ...marta, quotaHistory: [{ val: 5_000_000, until: '2025-10-01' }] },
