@@ -6,5 +6,5 @@ import type { CSSProperties } from 'react';
  */
 export const toneStyle = (color: string): CSSProperties => ({
   '--tone': color,
-  '--tone-deep': 'color-mix(in srgb, var(--tone) 62%, var(--ink))',
+  '--tone-deep': 'oklch(from var(--tone) min(l, 0.48) c h)',
 });
