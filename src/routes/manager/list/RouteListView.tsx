@@ -59,6 +59,7 @@ export function RouteListView({
       <div className="search-bar">
         <input
           placeholder="Buscar"
+          aria-label="Buscar rutas"
           value={search}
           onChange={({ target }) => onSearch(target.value)}
         />

@@ -82,6 +82,7 @@ export function AddClientsDialog({ route, clients, color, onAdd, onClose }: AddC
         <div className="search-bar">
           <input
             placeholder="Buscar"
+            aria-label="Buscar clientes"
             value={search}
             onChange={({ target }) => setSearch(target.value)}
           />

@@ -67,6 +67,7 @@ export function ExcludedClientsDialog({ inclusion, onAdd, onClose }: ExcludedCli
         <div className="search-bar">
           <input
             placeholder="Buscar"
+            aria-label="Buscar clientes"
             value={search}
             onChange={({ target }) => setSearch(target.value)}
           />

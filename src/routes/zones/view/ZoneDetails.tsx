@@ -125,6 +125,7 @@ export function ZoneDetails({ editing }: { editing: ZoneEditing }) {
       <div className="search-bar">
         <input
           placeholder="Buscar"
+          aria-label="Buscar clientes"
           value={search}
           onChange={({ target }) => setSearch(target.value)}
         />
