@@ -34,7 +34,11 @@ const lastPorts: number[] = existsSync(portsFile)
 const [pagePort = 0, ...cloudPorts] = await freePorts(3, lastPorts);
 writeFileSync(portsFile, JSON.stringify([pagePort, ...cloudPorts]));
 
-const cloud = await startLocalCloud({ ports: cloudPorts, file: dataFile });
+const cloud = await startLocalCloud({
+  ports: cloudPorts,
+  file: dataFile,
+  toleratesMissingIndexes: true,
+});
 /** New data gets new project names, or browsers would go on with what they kept of the old. */
 const project = lifeOfData(`${folder}/project`);
 const demoProject = `${project}-demo`;

@@ -1,6 +1,7 @@
 import type { Database, Trigger } from '../contract';
 import { AccountStore } from './accounts';
 import type { CallerTokens } from './callerTokens';
+import type { IndexGuard } from './database/compositeIndexes';
 import { type ChangedPlace, DocumentStore } from './database/documentStore';
 import type { DocumentTable } from './database/documentTable';
 import { databaseOf } from './database/projectDatabase';
@@ -23,6 +24,7 @@ export class Project {
   readonly signIn: SignIn;
   readonly database: Database;
   readonly files: FileStore;
+  readonly indexes: IndexGuard;
   /** Before every resource name, such as "projects/demo/databases/(default)/documents". */
   readonly root: string;
   /** Only there when tests control the cloud. */
@@ -33,13 +35,19 @@ export class Project {
     file: DataFile,
     table: DocumentTable,
     readonly tokens: CallerTokens,
-    options: { passwordCost: number; isControlled: boolean; triggers: readonly Trigger[] },
+    options: {
+      passwordCost: number;
+      isControlled: boolean;
+      triggers: readonly Trigger[];
+      indexes: IndexGuard;
+    },
   ) {
     this.root = `projects/${name}/databases/(default)/documents`;
     const follow = (changes: readonly ChangedPlace[]) =>
       runTriggers(options.triggers, this.database, changes);
     this.documents = new DocumentStore(table, name, follow);
-    this.database = databaseOf(this.documents);
+    this.indexes = options.indexes;
+    this.database = databaseOf(this.documents, this.indexes);
     this.accounts = new AccountStore(file, name, options.passwordCost, () => this.now());
     this.signIn = new SignIn(name, this.accounts, tokens, () => this.now());
     this.files = new FileStore(file, name, () => this.now());

@@ -3,6 +3,7 @@ import type { AddressInfo } from 'node:net';
 import type { AccessCheck, Callables, OutsideService, Trigger } from '../contract';
 import { AccessGuard, everythingAllowed } from './accessGuard';
 import { CallerTokens } from './callerTokens';
+import { type CompositeIndex, IndexGuard } from './database/compositeIndexes';
 import { DocumentTable } from './database/documentTable';
 import { closeDataFile, openDataFile, tokenKey } from './dataFile';
 import { Project } from './project';
@@ -11,6 +12,7 @@ import { Requests } from './requests';
 import {
   readAccessCheck,
   readCallables,
+  readIndexes,
   readOutsideServices,
   readTriggers,
 } from './subsystemFiles';
@@ -30,6 +32,10 @@ export interface LocalCloudOptions {
   callables?: Callables;
   triggers?: readonly Trigger[];
   outside?: readonly OutsideService[];
+  /** Those of firestore.indexes.json when they are missing. */
+  indexes?: readonly CompositeIndex[];
+  /** Answers a query without its index all the same, and only writes a line. */
+  toleratesMissingIndexes?: boolean;
   /** For tests: opens the addresses under /control, through which anybody does anything. */
   isControlled?: boolean;
 }
@@ -56,6 +62,10 @@ export async function startLocalCloud(options: LocalCloudOptions = {}): Promise<
   const callables = options.callables ?? (await readCallables());
   const triggers = options.triggers ?? (await readTriggers());
   const outside = options.outside ?? (await readOutsideServices());
+  const indexes = new IndexGuard(
+    options.indexes ?? readIndexes(),
+    !options.toleratesMissingIndexes,
+  );
 
   const data = openDataFile(file ?? ':memory:');
   const table = new DocumentTable(data);
@@ -66,7 +76,8 @@ export async function startLocalCloud(options: LocalCloudOptions = {}): Promise<
     let project = projects.get(name);
     if (!project) {
       if (!/^[\w.-]+$/.test(name)) throw new Refusal('INVALID_ARGUMENT', 'No project is named.');
-      project = new Project(name, data, table, tokens, { passwordCost, isControlled, triggers });
+      const shared = { passwordCost, isControlled, triggers, indexes };
+      project = new Project(name, data, table, tokens, shared);
       projects.set(name, project);
     }
     return project;

@@ -1,7 +1,8 @@
-import { existsSync, readdirSync } from 'node:fs';
+import { existsSync, readdirSync, readFileSync } from 'node:fs';
 import { dirname, join } from 'node:path';
 import { fileURLToPath, pathToFileURL } from 'node:url';
 import type { AccessCheck, Callables, OutsideService, Trigger } from '../contract';
+import type { CompositeIndex } from './database/compositeIndexes';
 
 const localCloud = dirname(dirname(fileURLToPath(import.meta.url)));
 const folderOf = (name: string) => join(localCloud, name);
@@ -58,4 +59,10 @@ export async function readAccessCheck(): Promise<AccessCheck | null> {
   if (!existsSync(join(folder, 'accessCheck.ts'))) return null;
   const { accessCheck }: { accessCheck: AccessCheck } = await load(folder, 'accessCheck.ts');
   return accessCheck;
+}
+
+/** What the service's own tool deploys. */
+export function readIndexes(): CompositeIndex[] {
+  const file = join(dirname(localCloud), 'firestore.indexes.json');
+  return JSON.parse(readFileSync(file, 'utf8')).indexes;
 }

@@ -75,6 +75,7 @@ export class DatabaseCalls {
         parent,
         structuredAggregationQuery.structuredQuery,
         'collect',
+        fields,
       ).filter((document) => fields.every((field) => document.comparable(field, fields)));
       const aggregateFields = Object.fromEntries(
         aggregations.map((one) => [one.alias, aggregate(one, found)]),
@@ -98,8 +99,10 @@ export class DatabaseCalls {
     parent: string,
     structuredQuery: StructuredQuery,
     how: 'run' | 'collect',
+    summed?: readonly string[],
   ): DocumentState[] {
-    const { documents, root } = this.project;
+    const { documents, indexes, root } = this.project;
+    indexes.require(structuredQuery, summed);
     const query = new Query(root, this.project.toPath(parent), structuredQuery);
     const found = query[how](documents);
     this.guard.requireFound(documents, this.caller, query, found);

@@ -145,8 +145,9 @@ export class ListenStream {
   private addQuery(target: WireTarget, at: number): void {
     if (!target.query) return;
     const { targetId: id } = target;
-    const { documents, root } = this.project;
+    const { documents, indexes, root } = this.project;
     const { parent, structuredQuery } = target.query;
+    indexes.require(structuredQuery);
     const query = new Query(root, this.project.toPath(parent), structuredQuery);
     const readsWhole = this.guard.readsWhole(documents, this.caller, query);
     const isLimited = query.limit !== undefined;

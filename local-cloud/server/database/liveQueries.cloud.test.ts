@@ -5,6 +5,7 @@ import {
   disableNetwork,
   doc,
   enableNetwork,
+  getAggregateFromServer,
   getDocFromServer,
   limit,
   onSnapshot,
@@ -12,10 +13,12 @@ import {
   type Query,
   query,
   setDoc,
+  sum,
   where,
 } from 'firebase/firestore';
+import { httpsCallable } from 'firebase/functions';
 import { afterAll, expect, test, vi } from 'vitest';
-import type { AccessCheck } from '../../contract';
+import type { AccessCheck, Callable } from '../../contract';
 import { openSdk } from '../../testing/sdkClient';
 import { startLocalCloud } from '../startLocalCloud';
 
@@ -25,7 +28,17 @@ const access: AccessCheck = {
   allows: ({ action, before }) => action !== 'read' || before?.secreto !== true,
   allowsFile: () => false,
 };
-const cloud = await startLocalCloud({ access, callables: {}, outside: [], isControlled: true });
+/** An operation that asks for something without its index, too. */
+const seek: Callable = ({ db }) =>
+  db.transaction((tx) =>
+    tx.find('abierta', { where: [['t', '==', 'x']], orderBy: [['n', 'asc']] }),
+  );
+const cloud = await startLocalCloud({
+  access,
+  callables: { seek },
+  outside: [],
+  isControlled: true,
+});
 const [ana, luis] = [openSdk(cloud, 'live'), openSdk(cloud, 'live')];
 afterAll(async () => {
   await Promise.all([ana.close(), luis.close()]);
@@ -120,6 +133,17 @@ test('a query that finds something forbidden is refused, at once or when it come
   await expect(getDocFromServer(doc(ana.db, 'mixta/2'))).rejects.toMatchObject({
     code: 'permission-denied',
   });
+});
+
+test('a query without its index is refused, whoever asks it, and told of once', async () => {
+  const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
+  const ofX = query(collection(ana.db, 'abierta'), where('t', '==', 'x'));
+  await last(follow(query(ofX, orderBy('n'))), 'failed-precondition');
+  const refusal = { message: expect.stringContaining('The query requires an index') };
+  await expect(getAggregateFromServer(ofX, { total: sum('n') })).rejects.toMatchObject(refusal);
+  await expect(httpsCallable(ana.functions, 'seek')()).rejects.toMatchObject(refusal);
+  expect(warn).toHaveBeenCalledOnce();
+  warn.mockRestore();
 });
 
 test('a write whose answer got lost comes again, and the client goes on', async () => {

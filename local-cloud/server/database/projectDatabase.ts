@@ -9,10 +9,11 @@ import {
   type Transaction,
   type Value,
 } from '../../contract';
+import type { IndexGuard } from './compositeIndexes';
 import type { DocumentState } from './documentState';
 import type { DocumentStore, PendingChanges } from './documentStore';
 import { splitFieldPath, withFieldAt } from './fieldPaths';
-import { Query, type WireFilter } from './query';
+import { Query, type StructuredQuery, type WireFilter } from './query';
 import { toFields, toWire, toWireFields, type WireFields, type WireValue } from './wireValues';
 
 const operators: Record<Comparison, string> = {
@@ -26,7 +27,11 @@ const operators: Record<Comparison, string> = {
   'array-contains': 'ARRAY_CONTAINS',
 };
 
-function toQuery(collection: string, { where = [], orderBy = [], limit }: Question): Query {
+function toQuery(
+  collection: string,
+  { where = [], orderBy = [], limit }: Question,
+  indexes: IndexGuard,
+): Query {
   const slash = collection.lastIndexOf('/');
   const filters = where.map(
     ([fieldPath, comparison, value]): WireFilter =>
@@ -40,7 +45,7 @@ function toQuery(collection: string, { where = [], orderBy = [], limit }: Questi
             },
           },
   );
-  return new Query('', collection.slice(0, Math.max(0, slash)), {
+  const query: StructuredQuery = {
     from: [{ collectionId: collection.slice(slash + 1) }],
     ...(filters.length && { where: { compositeFilter: { op: 'AND', filters } } }),
     orderBy: orderBy.map(([fieldPath, direction]) => ({
@@ -48,7 +53,9 @@ function toQuery(collection: string, { where = [], orderBy = [], limit }: Questi
       direction: direction === 'desc' ? 'DESCENDING' : 'ASCENDING',
     })),
     limit,
-  });
+  };
+  indexes.require(query);
+  return new Query('', collection.slice(0, Math.max(0, slash)), query);
 }
 
 /** Records inside records are joined field by field; everything else, lists too, is replaced. */
@@ -81,7 +88,10 @@ function toStoredDocument(document: DocumentState): StoredDocument {
 class DatabaseTransaction implements Transaction {
   readonly now: Moment;
 
-  constructor(private readonly pending: PendingChanges) {
+  constructor(
+    private readonly pending: PendingChanges,
+    private readonly indexes: IndexGuard,
+  ) {
     this.now = new Moment(pending.at);
   }
 
@@ -90,7 +100,7 @@ class DatabaseTransaction implements Transaction {
     return document && toFields(document.readFields());
   }
   find(collection: string, question: Question = {}): StoredDocument[] {
-    return toQuery(collection, question).run(this.pending).map(toStoredDocument);
+    return toQuery(collection, question, this.indexes).run(this.pending).map(toStoredDocument);
   }
   set(path: string, fields: Fields): void {
     this.pending.set(path, toWireFields(fields));
@@ -120,6 +130,7 @@ class DatabaseTransaction implements Transaction {
 }
 
 /** The project's documents as callables and outside services see them. */
-export const databaseOf = (store: DocumentStore): Database => ({
-  transaction: (work) => store.transaction((pending) => work(new DatabaseTransaction(pending))),
+export const databaseOf = (store: DocumentStore, indexes: IndexGuard): Database => ({
+  transaction: (work) =>
+    store.transaction((pending) => work(new DatabaseTransaction(pending, indexes))),
 });

@@ -34,7 +34,21 @@ import { afterAll, expect, test } from 'vitest';
 import { openSdk } from '../../testing/sdkClient';
 import { startLocalCloud } from '../startLocalCloud';
 
-const cloud = await startLocalCloud({ access: 'open', callables: {}, outside: [] });
+const cloud = await startLocalCloud({
+  access: 'open',
+  callables: {},
+  outside: [],
+  indexes: [
+    {
+      collectionGroup: 'q',
+      queryScope: 'COLLECTION',
+      fields: [
+        { fieldPath: 't', order: 'ASCENDING' },
+        { fieldPath: 'n', order: 'DESCENDING' },
+      ],
+    },
+  ],
+});
 const sdk = openSdk(cloud, 'queries');
 afterAll(async () => {
   await sdk.close();
