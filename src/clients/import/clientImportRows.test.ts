@@ -35,6 +35,16 @@ test.each<[string, SheetRow, Partial<ClientImportRow>]>([
     { codigo: '', nit: '12', ciudad: 'Ibagué' },
   ],
   [
+    'heads that say whose code and which number it is',
+    {
+      'Código ciudad': '73001',
+      'Código del Cliente': 'C-1',
+      'Tipo de identificación': 'CC',
+      'Número de identificación': 12,
+    },
+    { id: 'C-1', codigo: 'C-1', nit: '12' },
+  ],
+  [
     'half a position and a link',
     { latitud: 1, longitud: '0', Maps: PLACE },
     { latitud: 4.4389, longitud: -75.2322 },

@@ -48,10 +48,18 @@ function findMentioned(cells: readonly NamedCell[], names: readonly string[], sp
   return undefined;
 }
 
+/** Beside a name they speak of nothing else, as in "Código del cliente" and "Número de identificación". */
+const PLAIN_WORDS = /^(?:numero|nro|no|de|del|o|y|interno|cliente|producto|articulo)$/;
+
+const isPlainly = (names: readonly string[], { name }: NamedCell) =>
+  (withoutAccents(name).match(/[a-z\d]+/g) ?? []).every(
+    (word) => names.includes(word) || PLAIN_WORDS.test(word),
+  );
+
 /**
  * Accents count only where another column does without: with "Código" unread, everything would be created anew. What
- * `identifies` a record is taken from no column that merely mentions it then: with "Código ciudad" for their code, all
- * clients of a city would become one.
+ * `identifies` a record is taken from no column of something else then: with "Código ciudad" for their code, all clients
+ * of a city would become one.
  */
 export function findNamedCell(
   cells: readonly NamedCell[],
@@ -62,7 +70,11 @@ export function findNamedCell(
   if (found && String(found.value).trim()) return found;
   return (
     findNamed(cells, names, withoutAccents) ??
-    (identifies ? undefined : findMentioned(cells, names, withoutAccents)) ??
+    findMentioned(
+      identifies ? cells.filter((cell) => isPlainly(names, cell)) : cells,
+      names,
+      withoutAccents,
+    ) ??
     found
   );
 }
