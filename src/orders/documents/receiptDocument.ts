@@ -82,10 +82,11 @@ ${shows.showLogo && logoImage(settings.logoUrl)}
 function lineRow(line: PrintLine, shows: FormatoImpresion, withPrice: boolean): Markup {
   const presentation = shows.showPresentation !== false && line.presentacion;
   const packaging = shownPackaging(line, shows.showEmpaque);
-  // Characters; millions stand closer together.
-  const priceLength = withPrice ? Math.min(formatCOP(line.precio).length, 10) : 0;
+  const priceLength = withPrice ? formatCOP(line.precio).length : 0;
+  /** Millimetres that the name leaves to a price wider than its column. */
+  const room = priceLength > 8 ? 4 : priceLength === 8 ? 1.2 : 0;
   return markup`<tr>
-  <td class="name" style="--price-length: ${priceLength}"><b>${line.nombre}</b>${presentation && ` - ${presentation}`}
+  <td style="padding-right: ${room}mm"><b>${line.nombre}</b>${presentation && ` - ${presentation}`}
     ${deliveryNote(line)}
     ${packaging && markup`<div class="note">(${packaging})</div>`}
     ${shows.showSku !== false && line.sku && markup`<div class="note sku">SKU: ${line.sku}</div>`}
@@ -134,16 +135,10 @@ function getReceiptColumnWidths(
   return { columns, quantityOffset };
 }
 
-/** Millimetres between the body's paddings. */
-const TABLE_WIDTH = 69.6;
-
 export function receiptStyles(shows: FormatoImpresion): string {
   const points = (size: PrintFontSize, small: number) => `${fontPoints(size, small, 3)}pt`;
-  const { columns, quantityOffset } = getReceiptColumnWidths(shows.fontBody, true);
-  /** Millimetres between a price and its quantity; small digits leave some by themselves. */
-  const priceGap = shows.fontBody === 'medium' ? 1 : shows.fontBody === 'large' ? 0.5 : 0;
-  /** Millimetres that a price has before it comes too close to the name. */
-  const priceRoom = (TABLE_WIDTH * (columns.unitPrice ?? 0)) / 100 - priceGap - 0.5;
+  const { quantityOffset } = getReceiptColumnWidths(shows.fontBody, true);
+  const isLarger = shows.fontBody === 'medium' || shows.fontBody === 'large';
   const text = points(shows.fontBody, 9);
   return `
   @page { size: auto; margin: 0; }
@@ -167,14 +162,13 @@ export function receiptStyles(shows: FormatoImpresion): string {
   td { padding: 0.8mm 0; border-bottom: 1px dotted #000; vertical-align: top; }
   .amount { text-align: right; white-space: nowrap; }
   .quantity { position: relative; left: ${quantityOffset}mm; text-align: center; white-space: nowrap; }
-  /* A figure wider than its column reaches to the left, never off the paper, and the name makes room for it. */
-  .price { padding-right: ${priceGap}mm; }
-  .name { padding-right: max(0mm, var(--price-length) * 0.5em - ${priceRoom}mm); }
+  .price { padding-right: ${isLarger ? 1 : 0}mm; }
+  /* A figure wider than its column reaches to the left, never off the paper. */
   .items td.amount > div { display: flex; justify-content: flex-end; }
   .items .long { letter-spacing: -0.06em; }
   .items td.quantity > div { display: flex; justify-content: center; }
   td.quantity { font-size: 1.1em; font-weight: bold; }
-  .sum { font-weight: bold; letter-spacing: ${shows.fontBody === 'large' ? -0.04 : 0}em; }
+  .sum { font-weight: bold; }
   .note { font-size: ${points(shows.fontBody, 7)}; }
   .sku { color: #555; overflow-wrap: anywhere; }
   .totals { margin-top: 1mm; }
