@@ -12,7 +12,9 @@ import {
   Trash2,
   Upload,
 } from 'lucide-react';
+import { useState } from 'react';
 import { DateRangePickerButton } from '@/controls/DateRangePickerButton';
+import { useAction } from '@/controls/useAction';
 import type { OrderFilters } from '@/orders/list/orderSearch';
 import { SearchBox } from '@/orders/list/SearchBox';
 import type { OrderFiltersView } from '@/orders/list/useOrderFilters';
@@ -87,9 +89,9 @@ export interface BulkActions {
   onPrintReceipts?(): void;
   onPrintLetters?(): void;
   onDelete?(): void;
-  onExportSummary?(): void;
+  onExportSummary?(): Promise<void>;
   onImport?(): void;
-  onExportAll?(): void;
+  onExportAll?(): Promise<void>;
 }
 
 const TOOLS: {
@@ -97,6 +99,8 @@ const TOOLS: {
   title: string;
   Icon: LucideIcon;
   needsSelection?: boolean;
+  /** Takes a while with many orders; one export runs at a time. */
+  isExport?: boolean;
 }[] = [
   {
     action: 'onChangeState',
@@ -117,26 +121,33 @@ const TOOLS: {
     Icon: Trash2,
     needsSelection: true,
   },
-  { action: 'onExportSummary', title: 'Resumen Plano', Icon: Table },
+  { action: 'onExportSummary', title: 'Resumen Plano', Icon: Table, isExport: true },
   { action: 'onImport', title: 'Importar', Icon: Upload },
-  { action: 'onExportAll', title: 'Exportar Excel Completo', Icon: Download },
+  { action: 'onExportAll', title: 'Exportar Excel Completo', Icon: Download, isExport: true },
 ];
 
 export function BulkToolbar({ actions, selected }: { actions: BulkActions; selected: number }) {
+  const exporting = useAction();
+  const [exported, setExported] = useState<keyof BulkActions>();
+  const startExport = (action: keyof BulkActions) =>
+    void exporting.run(() => {
+      setExported(action);
+      return actions[action]?.();
+    });
   const offered = TOOLS.filter(({ action }) => actions[action]);
   if (offered.length === 0) return null;
   return (
     <div className={`layout-toolbar ${styles.tools}`}>
-      {offered.map(({ action, title, Icon, needsSelection = false }) => (
+      {offered.map(({ action, title, Icon, needsSelection = false, isExport = false }) => (
         <button
           key={action}
           className={`btn small ${needsSelection ? '' : styles.ofList}`}
           type="button"
-          disabled={needsSelection && selected === 0}
-          onClick={actions[action]}
+          disabled={(needsSelection && selected === 0) || (isExport && exporting.isBusy)}
+          onClick={isExport ? () => startExport(action) : actions[action]}
         >
           <Icon aria-hidden="true" />
-          {title}
+          {exporting.isBusy && action === exported ? 'Exportando…' : title}
         </button>
       ))}
     </div>

@@ -6,6 +6,7 @@ import { showErrorAlert } from '@/core/messages/alertService';
 import { PermissionsProvider } from '@/core/permissions/PermissionsProvider';
 import type { PermissionId } from '@/core/permissions/permissionCatalog';
 import type { Pedido } from '@/core/records/orderRecord';
+import { exportOrdersWorkbook } from '@/orders/documents/orderWorkbooks';
 import { PedidosList, type PedidosListProps } from '@/orders/list/PedidosList';
 import { DEFAULT_APP_SETTINGS } from '@/shell/data/defaults';
 import { anOrder } from '@/testing/sampleRecords';
@@ -17,6 +18,7 @@ import {
   storedIn,
 } from '../../../local-cloud/testing/testProject';
 
+vi.mock('@/orders/documents/orderWorkbooks');
 afterEach(cleanup);
 
 const order = (id: string, more: Partial<Pedido> = {}) =>
@@ -225,6 +227,22 @@ test('A draft opens in the tab of the click; a refusal closes the tab', async ()
   await invoice();
   await readAlert('Este pedido ya tiene un documento electrónico vinculado.');
   expect(await storedIn('facturas_venta_electronicas')).toHaveLength(1);
+});
+
+test('One export runs at a time, and says so', async () => {
+  let finish = () => {};
+  vi.mocked(exportOrdersWorkbook).mockReturnValue(
+    new Promise((resolve) => {
+      finish = resolve;
+    }),
+  );
+  show(['reportes:exportar'], { pedidos: [order('fv-1')] });
+  const isDisabled = (name: string) =>
+    screen.getByRole<HTMLButtonElement>('button', { name }).disabled;
+  await press('Exportar Excel Completo');
+  expect([isDisabled('Exportando…'), isDisabled('Resumen Plano')]).toEqual([true, true]);
+  finish();
+  await waitFor(() => expect(isDisabled('Exportar Excel Completo')).toBe(false));
 });
 
 test('The compact form has only the search and the dates above the orders', () => {

@@ -183,7 +183,7 @@ export function PedidosList({
   };
   const exportSummary = () => {
     const selected = pedidos.filter(({ id }) => selection.has(id));
-    void exportInvoiceSummary(selection.ids.length > 0 ? selected : filtered, workbookLookup);
+    return exportInvoiceSummary(selection.ids.length > 0 ? selected : filtered, workbookLookup);
   };
 
   const drawn = useRowsInSteps(pages.rows, isPhone ? applied.search : '', CARDS_IN_VIEW);
@@ -228,7 +228,7 @@ export function PedidosList({
             onExportSummary: rights.export ? exportSummary : undefined,
             onImport: rights.import ? props.onImport : undefined,
             onExportAll: rights.export
-              ? () => void exportOrdersWorkbook(filtered, workbookLookup)
+              ? () => exportOrdersWorkbook(filtered, workbookLookup)
               : undefined,
           }}
         />
