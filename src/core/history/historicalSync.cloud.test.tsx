@@ -277,8 +277,8 @@ test('the next start shows the lists without the server, and reads only what has
   await isReady(start());
   await isSaved(3);
   cleanup();
-  await layOut({ 'pedidos/d': order(0) });
   await goAway();
+  await layOut({ 'pedidos/d': order(0) });
   await forgetCalls();
   vi.spyOn(console, 'error').mockImplementation(() => {});
 
