@@ -168,7 +168,8 @@ export function receiptStyles(shows: FormatoImpresion): string {
   .items .long { letter-spacing: -0.06em; }
   .items td.quantity > div { display: flex; justify-content: center; }
   td.quantity { font-size: 1.1em; font-weight: bold; }
-  .sum { font-weight: bold; }
+  /* At the largest size a total would touch its quantity. */
+  .sum { font-weight: bold; letter-spacing: ${shows.fontBody === 'large' ? -0.04 : 0}em; }
   .note { font-size: ${points(shows.fontBody, 7)}; }
   .sku { color: #555; overflow-wrap: anywhere; }
   .totals { margin-top: 1mm; }
