@@ -1,6 +1,8 @@
 import 'fake-indexeddb/auto';
+import { Timestamp } from 'firebase/firestore';
 import { afterEach, expect, test, vi } from 'vitest';
 import { readHistoricalSnapshot, saveHistoricalSnapshot } from '@/core/history/historicalSnapshots';
+import { unpackRecords } from '@/core/history/packedRecords';
 import type { Pedido } from '@/core/records/orderRecord';
 import { anOrder } from '@/testing/sampleRecords';
 
@@ -27,6 +29,38 @@ test.each<[string, (orders: Pedido[]) => Pedido[]]>([
   await save(changed);
   expect(put.mock.calls.length).toBeLessThanOrEqual(2);
   expect(await stored()).toEqual(changed);
+});
+
+test('records come back as they were, also from slices of older releases', async () => {
+  const line = { sku: 'A-1', nombre: 'Arroz', precio: 1200.5, subtotal: 2401, qty: 2 };
+  const orders = Array.from({ length: 600 }, (_, place) =>
+    anOrder({
+      id: `o-${place}`,
+      items: place % 3 ? [line, { ...line, componentes: null, bloqueado: true }] : [],
+      cliente: place % 2 ? 'Tienda Ana' : { nombre: 'Ana', nit: undefined },
+      ofertas_aplicadas: ['Arroz', 'A-1'],
+      fechaPedido: new Date(place),
+      updatedAt: new Timestamp(place, 5),
+      costosUnitariosSnapshot: { 'A-1': place, 7: 0.5 },
+    }),
+  );
+  await save(orders);
+  expect(await stored()).toStrictEqual(orders);
+
+  const { put } = IDBObjectStore.prototype;
+  const asBefore = vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementation(function (
+    this: IDBObjectStore,
+    value,
+    key,
+  ) {
+    return put.call(this, 'shapes' in value ? unpackRecords(value, String) : value, key);
+  });
+  await save([...orders]);
+  asBefore.mockRestore();
+  const older = await stored();
+  expect(older).toStrictEqual(orders);
+  await save(older);
+  expect(await stored()).toStrictEqual(orders);
 });
 
 test('slices are read a few at a time, so that the role is not read behind all of them', async () => {

@@ -1,3 +1,4 @@
+import { createTextSharing, shareTexts } from '@/core/lists/sharedTexts';
 import { buildVendorCommercialIndex } from '@/seller/index/buildVendorCommercialIndex';
 import { type IndexCommand, type IndexReply, sliceIndex } from '@/seller/index/indexMessages';
 import { readStoredIndex, saveIndex } from '@/seller/index/indexStore';
@@ -18,6 +19,7 @@ export function answerIndexCommands(
     clients: [],
     products: [],
   };
+  const shareText = createTextSharing();
   let slices: Iterator<IndexReply> | undefined;
   /** A built index is stored once the page has it: nobody waits for that. */
   let save = async () => {};
@@ -33,6 +35,7 @@ export function answerIndexCommands(
 
   async function answer(command: IndexCommand): Promise<void> {
     if (command.kind === 'sources') {
+      shareTexts(command.records, shareText);
       sources[command.list].push(...command.records);
       return;
     }
