@@ -3,7 +3,7 @@ import type { Locator, Page } from 'playwright';
 import { sum } from './officeWork';
 import type { Row } from './row';
 import { IDLE_FIELD } from './searches';
-import { slowestKey, timed, untilQuiet } from './stopwatch';
+import { memoryOf, slowestKey, timed, untilQuiet } from './stopwatch';
 
 /** From the merchandiser's dashboard to the units of a first line, with the offers listed below it. */
 async function openUnitsAtDesk(page: Page): Promise<Locator> {
@@ -33,6 +33,23 @@ async function typeUnits(page: Page): Promise<void> {
 }
 
 export const FIELD_ROWS: Row[] = [
+  {
+    what: "Memory of the seller's page, after every door of the home",
+    beside: 'a page without the lists',
+    goal: { megabytes: 250 },
+    async measure(stage) {
+      const page = await stage.home('seller', 'phone');
+      const home = page.getByRole('navigation', { name: 'Inicio del vendedor' });
+      for (const door of await home.getByRole('button').all()) {
+        await door.click();
+        await untilQuiet(page);
+        await page.goBack();
+      }
+      await home.waitFor();
+      const ours = await memoryOf(page);
+      return { ours, plain: await memoryOf(await stage.plainPage()), unit: 'MB' };
+    },
+  },
   {
     what: "Rebuilding the seller's index, the longest pause",
     beside: "the same build on the page's own thread",

@@ -7,7 +7,7 @@ export interface Figure {
   /** The plain measure of the same work. */
   plain: number;
   /** Milliseconds when not given. */
-  unit?: 'kB';
+  unit?: 'kB' | 'MB';
   /** The longest time in which the page answered nobody, in milliseconds. */
   stall?: number;
 }
@@ -17,8 +17,8 @@ export interface Row {
   what: string;
   /** What the plain measure is. */
   beside: string;
-  /** At most so many times the plain measure, or so many milliseconds. */
-  goal?: { times: number } | { millis: number };
+  /** At most so many times the plain measure, milliseconds or megabytes. */
+  goal?: { times: number } | { millis: number } | { megabytes: number };
   measure(stage: Stage): Promise<Figure>;
 }
 
@@ -40,11 +40,10 @@ export const TABLE_HEAD = line(
 
 function verdict({ goal }: Row, { ours, plain }: Figure): string {
   if (!goal) return '';
-  const [limit, name] =
-    'times' in goal
-      ? [goal.times * plain, `${goal.times} times`]
-      : [goal.millis, `${goal.millis} ms`];
-  return `${name}, ${ours <= limit ? 'met' : 'MISSED'}`;
+  const judge = (limit: number, name: string) => `${name}, ${ours <= limit ? 'met' : 'MISSED'}`;
+  if ('times' in goal) return judge(goal.times * plain, `${goal.times} times`);
+  if ('millis' in goal) return judge(goal.millis, `${goal.millis} ms`);
+  return judge(goal.megabytes, `${goal.megabytes} MB`);
 }
 
 export function describeFigure(row: Row, figure: Figure): string {

@@ -106,6 +106,14 @@ export const longestStall = (page: Page, since = 0): Promise<number> =>
     since,
   );
 
+/** Megabytes of all that the page still holds. */
+export async function memoryOf(page: Page): Promise<number> {
+  const session = await page.context().newCDPSession(page);
+  await session.send('HeapProfiler.collectGarbage');
+  const { usedSize } = await session.send('Runtime.getHeapUsage');
+  return usedSize / 1_000_000;
+}
+
 /**
  * From the last press of `act` until the element that it gives is drawn, or without one until `act` ends; with the
  * longest stall up to a second later.
