@@ -1,5 +1,5 @@
 import { documentId } from 'firebase/firestore';
-import { todayLocalISODate } from '@/core/calendar/calendarDates';
+import { addDays, todayLocalISODate } from '@/core/calendar/calendarDates';
 import { OPTIMIZED_ROUTES_COLLECTION } from '@/core/documents/collections';
 import { readWhereIn, VALUES_A_QUERY } from '@/core/documents/readWhereIn';
 import { toMatchKey } from '@/routes/services/orderFacts';
@@ -10,11 +10,16 @@ import { loadRouteSummaries } from '@/routes/services/routeSummaries';
 
 type Listed = Pick<
   RutaOptimizada,
-  'nombre_ruta' | 'estado' | 'activa' | 'fecha_vigencia' | 'fecha'
+  'nombre_ruta' | 'vendedor_asignado' | 'estado' | 'activa' | 'fecha_vigencia' | 'fecha'
 >;
 
 export const isNamesake = (other: Listed, route: Listed): boolean =>
   toMatchKey(other.nombre_ruta) === toMatchKey(route.nombre_ruta);
+
+/** Whether both are one seller's weekly route; a namesake of somebody else may be a mistake. */
+const isSameWeekly = (other: Listed, route: Listed): boolean =>
+  isNamesake(other, route) &&
+  toMatchKey(other.vendedor_asignado) === toMatchKey(route.vendedor_asignado);
 
 /** Years of weekly routes: whoever is on none of the latest has left them. */
 const MOST_READ: Record<RouteChangeKind, number> = {
@@ -36,9 +41,11 @@ export async function readHigherRoutes(
     standingOf(b) - standingOf(a) ||
     routeDay(b).localeCompare(routeDay(a));
   const today = todayLocalISODate();
+  // A weekly route speaks for its shops until the next one, but whoever leaves that one is off the route.
+  const weekBegan = addDays(today, -6);
   const higher = (await loadRouteSummaries())
     .filter((other) => other.id !== route.id && (kind === 'left' || isNamesake(other, route)))
-    .filter((other) => outranks(other, route, kind, today))
+    .filter((other) => outranks(other, route, kind, isSameWeekly(other, route) ? today : weekBegan))
     .sort(byRank)
     .slice(0, MOST_READ[kind]);
   const stored = await readWhereIn<{ id: string }>(

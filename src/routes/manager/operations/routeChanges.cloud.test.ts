@@ -27,19 +27,33 @@ const DEPARTURES: [string, 'deleted' | 'left', ReturnType<typeof open>[], boolea
   ['it was published twice', 'deleted', [open(7), open(7)], true],
   ["this week's is still to come", 'left', [open(8), open(1)], true],
   ["last week's was never closed", 'left', [open(7), open(-7)], false],
+  ["this week's was never closed", 'left', [open(5), open(-2)], false],
+];
+
+/** An open route with the day of January on which it was published. */
+const published = (day: number, { vendedor, vendedor_id }: typeof CARLOS, days: number) => ({
+  ...{ ...open(days), vendedor_asignado: vendedor, vendedor_id },
+  fecha_creacion: new Date(2026, 0, day),
+});
+
+/** Name and day of a route that was given to Diana by mistake, with the client of one that Carlos drove two days ago. */
+const MISTAKES: [string, string, number][] = [
+  ['of the same name', 'of the same name', 0],
+  ['of another name', 'REFUERZO', 0],
+  ['of next week', 'REFUERZO', 5],
 ];
 
 const routes = (
   name: string,
-  ofThatName: { days: number }[],
+  ofThatName: { days: number; nombre_ruta?: string }[],
   vendedor = CARLOS,
   clients = [name],
 ) =>
   Object.fromEntries(
     ofThatName.flatMap(({ days, ...state }, place) => {
       const route = {
-        ...{ ...state, nombre_ruta: name, fecha_vigencia: addDays(todayLocalISODate(), days) },
-        ...{ vendedor_asignado: vendedor.vendedor, vendedor_id: vendedor.vendedor_id },
+        ...{ nombre_ruta: name, fecha_vigencia: addDays(todayLocalISODate(), days) },
+        ...{ vendedor_asignado: vendedor.vendedor, vendedor_id: vendedor.vendedor_id, ...state },
       };
       return [
         [
@@ -63,10 +77,15 @@ beforeAll(async () => {
     routes(name, ofThatName),
     { [`clientes/${name}`]: { ruta: name, ...CARLOS } },
   ]);
+  const mistakes = MISTAKES.flatMap(([name, ruta, days]) => [
+    routes(name, [published(1, CARLOS, -2), { ...published(2, DIANA, days), nombre_ruta: ruta }]),
+    { [`clientes/${name}`]: { ruta, ...DIANA } },
+  ]);
   await layOut(
     Object.assign(
       {},
       ...documents,
+      ...mistakes,
       routes('LUNES', [open(-2), open(5)]),
       { 'clientes/LUNES': { ruta: 'LUNES', ...CARLOS } },
       routes('SUELTO', [draft]),
@@ -79,6 +98,8 @@ beforeAll(async () => {
       routes('JUEVES', [finished(-14), finished(-1)]),
       routes('SIN CERRAR', [open(-60)], DIANA, ['JUEVES']),
       { 'clientes/JUEVES': { ruta: 'JUEVES', ...CARLOS } },
+      routes('SABADO', [published(1, DIANA, -7), published(2, CARLOS, 0)]),
+      { 'clientes/SABADO': { ruta: 'SABADO', ...DIANA } },
       { 'clientes/V1': { ruta: 'VIERNES', ...DIANA } },
       { 'clientes/V2': FREED_CLIENT, 'clientes/V3': FREED_CLIENT },
       routes('ENERO', [finished(-90)], DIANA, ['E1', 'E2', 'E3']),
@@ -113,6 +134,12 @@ test('whoever leaves a second route is again on the first one, with its seller',
   expect(await stored('clientes/E3')).toEqual(FREED_CLIENT);
 });
 
+test.each(MISTAKES)('a second route %s gives its client back', async (name, ruta) => {
+  const client = { id: name, ruta, ...DIANA };
+  await deleteRoute(`${name}-1`, context(client));
+  expect(await stored(`clientes/${name}`)).toEqual({ ruta: name, ...CARLOS });
+});
+
 test('deleting an old route changes nobody who has another place or seller since', async () => {
   const onWeekly = { ruta: 'JUEVES', ...CARLOS };
   await deleteRoute('JUEVES-0', context({ id: 'JUEVES', ...onWeekly }));
@@ -123,6 +150,11 @@ test('deleting an old route changes nobody who has another place or seller since
   await deleteRoute('ABRIL-0', context({ id: 'V3', ...FREED_CLIENT }));
   const after = await Promise.all(['V1', 'V2', 'V3'].map((id) => stored(`clientes/${id}`)));
   expect(after).toEqual([given, FREED_CLIENT, FREED_CLIENT]);
+
+  // Diana had the route last week, and was left this client when Carlos took it over.
+  const left = { ruta: 'SABADO', ...DIANA };
+  await deleteRoute('SABADO-0', context({ id: 'SABADO', ...left }));
+  expect(await stored('clientes/SABADO')).toEqual(left);
 });
 
 test("next week's seller keeps the clients when last week's route is closed", async () => {
