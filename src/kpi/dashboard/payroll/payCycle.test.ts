@@ -71,12 +71,12 @@ test.each<[string, Partial<PayCycleInputs>, object]>([
     { goalPercent: 100, commissionRate: 0.016 },
   ],
   [
-    'the first month of somebody whose rule is typed in the next one stands against its quota',
+    'a month without a quota keeps the flat rate once the first one is set',
     {
-      rule: { ...marta, quotaHistory: [{ val: 0, until: '2025-11-01' }] },
+      rule: { ...marta, quotaHistory: [{ val: 0, until: '2025-11-03' }] },
       realSales: 10_000_000,
     },
-    { goalPercent: 100, commissions: 160_000 },
+    { goalPercent: 0, commissions: 100_000 },
   ],
   [
     'a cycle of forty days has one salary, and the quota that holds at its end',

@@ -102,8 +102,7 @@ export function computePayCycle(input: PayCycleInputs): PayCycle {
   const advance = paidAdvance ?? Math.round((salary * input.advancePercent) / 100);
   const restOfBase = Math.max(0, salary - advance);
 
-  // Who joined last month has no quota for it, and is paid for it by the first one all the same.
-  const quota = quotaAtDate(rule.salesQuota, rule.quotaHistory, period.end) || rule.salesQuota;
+  const quota = quotaAtDate(rule.salesQuota, rule.quotaHistory, period.end);
   const sales = mode === 'GOAL' ? quota : realSales;
   // Reversed, since of two equal tiers the one entered last is paid.
   const tiers = (rule.commissionTiers ?? []).toReversed();
