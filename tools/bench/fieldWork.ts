@@ -40,6 +40,7 @@ export const FIELD_ROWS: Row[] = [
     async measure(stage) {
       const page = await stage.home('seller', 'phone');
       const home = page.getByRole('navigation', { name: 'Inicio del vendedor' });
+      await home.waitFor();
       for (const door of await home.getByRole('button').all()) {
         await door.click();
         await untilQuiet(page);

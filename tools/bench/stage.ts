@@ -102,6 +102,12 @@ export class Stage {
     browser.setDefaultTimeout(60_000);
     // The loader of TypeScript wraps named functions in this call.
     await browser.addInitScript(`globalThis.__name = (fn) => fn; (${installStopwatch})()`);
+    // A seller's phone opens where it was left; here each tab begins on the home.
+    await browser.addInitScript(() => {
+      for (const key of Object.keys(localStorage)) {
+        if (key.endsWith(':app_vendor_current_screen_v1')) localStorage.removeItem(key);
+      }
+    });
     if (who) {
       const person = PEOPLE[who];
       const account = { ...person, address: toAuthEmail(person.name), password: DEMO_PASSWORD };
