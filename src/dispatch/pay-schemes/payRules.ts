@@ -24,8 +24,13 @@ export function firstKmRate(rules: readonly ReglaTarifaKm[] | undefined): number
   return notNegative(rules?.[0]?.tarifaKm);
 }
 
+type PayTerms = Pick<
+  ManifiestoEntrega,
+  'pagoBase' | 'porcentajeRecaudo' | 'valorKm' | 'tarifaCantidad' | 'tarifaKm'
+>;
+
 /** Sent out before any pay was set, a run pays nothing, whatever it collects. */
-export function lacksPayTerms(terms: Partial<ManifiestoEntrega>): boolean {
+export function lacksPayTerms(terms: PayTerms): boolean {
   const { pagoBase, porcentajeRecaudo, valorKm, tarifaCantidad, tarifaKm } = terms;
   return ![pagoBase, porcentajeRecaudo, valorKm, tarifaCantidad, tarifaKm].some(
     (term) => toFiniteNumber(term) > 0,
