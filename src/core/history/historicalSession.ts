@@ -127,7 +127,7 @@ export function startHistoricalSession(
   show: (state: HistoricalSyncState) => void,
 ): HistoricalSession {
   /** Until where the lists in memory are current. */
-  const entries: HistoricalSyncManifest['collections'] = readHistoricalSyncManifest().collections;
+  const entries: HistoricalSyncManifest['collections'] = {};
   /** Lists that are whole in memory. */
   const loaded = new Set<HistoricalCollectionKey>();
   const listeners = new Map<HistoricalCollectionKey, () => void>();
