@@ -140,6 +140,22 @@ const fullReads = async () =>
     );
   }).length;
 
+/** Answers to reads of whole orders wait until the function that this gives is called. */
+function holdWholeRead(): () => void {
+  const { fetch } = globalThis;
+  let letAnswer = () => {};
+  const released = new Promise<void>((resolve) => {
+    letAnswer = resolve;
+  });
+  const line = vi.spyOn(globalThis, 'fetch').mockImplementation(async (address, request) => {
+    const answer = await fetch(address, request);
+    if (/"orderBy":\[\{"field":\{"fieldPath":"__name__"/.test(String(request?.body))) await released;
+    return answer;
+  });
+  onTestFinished(() => line.mockRestore());
+  return letAnswer;
+}
+
 const order = (days: number, more: object = {}) => ({
   clienteId: 'C-1',
   total: 100,
@@ -259,13 +275,14 @@ test('what comes and goes while the orders are read whole again stays so', async
   await isReady(lists);
   // Long after its last change: only the count tells, and then the whole collection is read.
   await removeDocuments('pedidos/a');
-  await fail({ call: 'read', path: 'pedidos', how: 'late', delay: 700, times: 6 });
+  const letAnswer = holdWholeRead();
   const synced = lists.current.sync.sincronizar();
-  await waitFor(async () => expect(await fullReads()).toBe(2), { timeout: 10_000 });
+  await waitFor(async () => expect(await fullReads()).toBe(2));
 
   await layOut({ 'pedidos/d': order(0) });
   await removeDocuments('pedidos/c');
   await waitFor(() => expect(ids(lists)).toBe('d b a'));
+  letAnswer();
   shown = [];
   await act(() => synced);
   await isReady(lists);
