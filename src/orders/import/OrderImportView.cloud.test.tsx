@@ -61,7 +61,7 @@ test('A sheet becomes orders; after a failure only those that are missing are se
 
   await confirm();
   await screen.findByText('100% Completado');
-  await waitFor(() => expect(onBack).toHaveBeenCalledOnce(), { timeout: 2000 });
+  await waitFor(() => expect(onBack).toHaveBeenCalledOnce());
   const stored = await storedIn('pedidos');
   expect(new Set(stored.map(({ facturaNum }) => facturaNum)).size).toBe(60);
   expect(stored).toHaveLength(60);
