@@ -86,27 +86,27 @@ test('A travelling dispatch takes the figures of the orders that go out', async 
       reglas: { vehicleProfiles: [carro], selectedVehicleProfileId: 'carro-default' },
     },
   });
-  const answers: ((km: number) => void)[] = [];
-  vi.mocked(optimizeRoute).mockImplementation(
-    (clients) =>
-      new Promise((resolve) => {
-        answers.push((km_totales) =>
-          resolve({ clientes_ordenados: clients, metricas: { km_totales } } as never),
-        );
-      }),
-  );
+  let letAnswer = () => {};
+  const released = new Promise<void>((resolve) => {
+    letAnswer = resolve;
+  });
+  vi.mocked(optimizeRoute).mockImplementation(async (clients) => {
+    await released;
+    // The way to the first client alone no longer counts.
+    const km_totales = clients.length > 1 ? 204 : 999;
+    return { clientes_ordenados: clients, metricas: { km_totales } } as never;
+  });
   await openTower();
   await press('Viajero');
   await press('Agregar Tienda C1');
   await press('Agregar Tienda C2');
   await chooseDeliverer();
-  await waitFor(() => expect(answers.length).toBeGreaterThan(1));
+  await waitFor(() => expect(vi.mocked(optimizeRoute).mock.lastCall?.[0]).toHaveLength(2));
   await press('Confirmar Entrega');
   expect(screen.getByRole('button', { name: 'Procesando...' })).toHaveProperty('disabled', true);
   expect(screen.getByRole('button', { name: 'Quitar Tienda C1' })).toHaveProperty('disabled', true);
 
-  // The way to the first client alone no longer counts.
-  for (const [index, answer] of answers.entries()) answer(index ? 204 : 999);
+  letAnswer();
   await readAlert('Despacho creado');
   const [manifest] = await storedIn('manifiestos_entrega');
   expect(manifest).toMatchObject({
