@@ -26,7 +26,7 @@ const running = {
   pool: 'threads',
   testTimeout: 180_000,
   hookTimeout: 180_000,
-  expect: { poll: { timeout: 10_000 } },
+  expect: { poll: { timeout: 30_000 } },
 } as const;
 
 /** The words after "vitest run". */

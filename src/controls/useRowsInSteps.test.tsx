@@ -12,7 +12,7 @@ test('a search draws what is in view first and ends with every row, also those t
 
   rerender({ rows: rowsOf(14), search: 'a' });
   expect(result.current).toEqual([0, 1, 2, 3]);
-  await waitFor(() => expect(result.current).toHaveLength(14), { timeout: 5000 });
+  await waitFor(() => expect(result.current).toHaveLength(14));
 
   rerender({ rows: rowsOf(30), search: 'a' });
   expect(result.current).toHaveLength(30);
@@ -25,5 +25,5 @@ test('a list that opens in steps waits with them for its rows', async () => {
   await new Promise((resolve) => setTimeout(resolve, 400));
   rerender({ rows: rowsOf(14) });
   expect(result.current).toHaveLength(4);
-  await waitFor(() => expect(result.current).toHaveLength(14), { timeout: 5000 });
+  await waitFor(() => expect(result.current).toHaveLength(14));
 });

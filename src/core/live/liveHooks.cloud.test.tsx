@@ -158,5 +158,5 @@ test('a document that the server was too slow to send is read again, though the 
     expect(result.current).toMatchObject({ data: none, loading: false, readFailed: true }),
   );
   await enableNetwork(db);
-  await waitFor(() => expect(result.current.data).toEqual([{ id: 4 }]), { timeout: 20_000 });
+  await waitFor(() => expect(result.current.data).toEqual([{ id: 4 }]));
 });

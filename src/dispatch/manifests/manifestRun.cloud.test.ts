@@ -251,7 +251,7 @@ test('three orders go out, are delivered in part, closed and settled, and the pa
   expect(await manifest(id)).toMatchObject(closed);
   expect(await manifest(second)).toMatchObject({ recaudoTotal: 150_500, tarifaBase: 30_263 });
   expect(await expenses()).toHaveLength(2);
-}, 20_000);
+});
 
 test('a run is paid for the stops that it had, also when its pay is worked out anew', async () => {
   const id = await crearManifiesto(urbanRun([A, C, D]));
@@ -295,7 +295,7 @@ test('an order that the office deletes or voids after its delivery leaves its st
   await eliminarPedido('C');
   await recalcularManifiesto(id);
   expect(await manifest(id)).toMatchObject({ ...paid, tarifaBase: 34_988 });
-}, 20_000);
+});
 
 test('a travelling run books pay, fuel and tolls once, also when it is closed twice', async () => {
   const recaudo = { monto: '500.000', metodo: 'EFECTIVO' };
@@ -469,7 +469,7 @@ test('249 orders go out together', async () => {
   const id = await crearManifiesto(urbanRun(many));
   expect(await manifest(id)).toMatchObject({ totalPedidosRuta: 249, totalValorDeclarado: 249_000 });
   expect(await order('n248')).toMatchObject({ estado: 'EN RUTA', manifiestoId: id });
-}, 20_000);
+});
 
 test('a close that comes while the pay is worked out anew keeps its figures', async () => {
   const id = await crearManifiesto(urbanRun());

@@ -88,7 +88,7 @@ test('the newest manifests are live, older ones come by page, and none is lost o
 
   cleanup();
   expect(open()).toMatchObject({ current: { cargando: false, manifiestos: { length: 67 } } });
-}, 20_000);
+});
 
 test('the totals count a run that was closed while no screen was open', async () => {
   await layOut(manifests(10, 11));

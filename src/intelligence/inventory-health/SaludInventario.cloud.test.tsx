@@ -17,8 +17,6 @@ import { layOut, leave, signInWith } from '../../../local-cloud/testing/testProj
 
 setLogLevel('silent');
 
-const SLOWLY = { timeout: 10_000 };
-
 const screenWith = (props: Partial<SaludInventarioProps>) => (
   <SaludInventario catalogo={[]} allPedidos={[]} allFacturasCompra={[]} clientes={[]} {...props} />
 );
@@ -44,7 +42,7 @@ test('no verdict before all orders are there; the host may change the tab, and i
   const goal = () =>
     screen.getByLabelText<HTMLInputElement>('META MENSUAL').value.replace(/\D/g, '');
   rerender(screenWith({ initialModule: 'GOAL' }));
-  await screen.findByLabelText('META MENSUAL', {}, SLOWLY);
+  await screen.findByLabelText('META MENSUAL');
   expect(goal()).toBe('50000000');
   rerender(screenWith({ initialModule: 'GOAL', monthlyGoal: 0 }));
   expect(goal()).toBe('0');
@@ -60,7 +58,7 @@ test('no verdict on a catalogue that has not come, nor on quotas that are not kn
   const { rerender } = render(awaiting(true));
   await expect(screen.findByLabelText('META MENSUAL', {}, { timeout: 300 })).rejects.toThrow();
   rerender(awaiting(false));
-  const goal = await screen.findByLabelText('META MENSUAL', {}, SLOWLY);
+  const goal = await screen.findByLabelText('META MENSUAL');
   expect(screen.queryByText('Superávit Proyectado')).toBeNull();
   fireEvent.change(goal, { target: { value: '900' } });
   expect(screen.getByRole('region', { name: 'Faltante para Meta' }).textContent).toContain('$900');
@@ -103,7 +101,7 @@ test('the cost audit weighs purchases, believes a VAT of 0 and lists only what m
       onSelectProduct,
     }),
   );
-  await screen.findByText('Producto A', {}, SLOWLY);
+  await screen.findByText('Producto A');
   expect(rowOf('Producto A')).toContain('$246$164+$82 (50%)2 / 20 udsF-1');
   fireEvent.click(screen.getByRole('button', { name: 'Revisar' }));
   expect(onSelectProduct).toHaveBeenCalledWith('A');
@@ -122,13 +120,13 @@ test('the costing lists tell a failed read from an empty one', async () => {
   });
   await disableNetwork(db);
   render(screenWith({ initialModule: 'COSTEO' }));
-  await expect.poll(() => screen.queryAllByText('Reintentar').length, SLOWLY).toBe(2);
+  await expect.poll(() => screen.queryAllByText('Reintentar').length).toBe(2);
   expect(screen.queryByText(/No hay/)).toBeNull();
 
   await enableNetwork(db);
   for (const button of screen.getAllByText('Reintentar')) fireEvent.click(button);
-  await screen.findByText('No hay ajustes de costeo registrados.', {}, SLOWLY);
-  await screen.findByText('Cantidad resuelta 4', {}, SLOWLY);
+  await screen.findByText('No hay ajustes de costeo registrados.');
+  await screen.findByText('Cantidad resuelta 4');
   expect(rowOf('FV-1')).toContain('0$0RESUELTO');
 });
 
@@ -141,5 +139,5 @@ test('the CRM opens inside the screen', async () => {
       {screenWith({ initialModule: 'CRM' })}
     </PermissionsProvider>,
   );
-  await screen.findByText('Tareas de la Empresa', {}, { timeout: 30_000 });
-}, 40_000);
+  await screen.findByText('Tareas de la Empresa');
+});

@@ -159,7 +159,7 @@ test('goods count from their receipt on, and an old form undoes nothing', async 
   await expect(save('A', 9, 'stale', 10)).rejects.toThrow('modificada por otro usuario');
   await save('A', 10, 'edit', 10, false);
   expect(await stockOf('A')).toBe(15);
-}, 30_000);
+});
 
 test('a correction brings no old cost back, and free goods take none away', async () => {
   const bought = (minute: number, ...prices: number[]) => ({

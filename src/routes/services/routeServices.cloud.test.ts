@@ -168,7 +168,7 @@ describe('A new list of clients', () => {
     keepOptimizedRouteClients(own, stops('S1', 'S2', 'BORRADO'), vi.fn(), onStored);
     expect((await getDocFromCache(routeDocument('s'))).get('clientes_ordenados')).toHaveLength(3);
     await enableNetwork(db);
-    await vi.waitFor(() => expect(onStored).toHaveBeenCalled(), { timeout: 10_000 });
+    await vi.waitFor(() => expect(onStored).toHaveBeenCalled());
     expect(await stored('rutas_optimizadas/s')).toMatchObject({ metricas: { total_clientes: 3 } });
     expect(await stored('clientes/S2')).toMatchObject({ ruta: 'NORTE' });
   });

@@ -28,7 +28,6 @@ const planned = (fecha: string, ...codes: string[]) => ({
   clientes_ordenados: entries(...codes),
 });
 const queueKeys = () => listScopedKeys('vendedor_');
-const slowly = { timeout: 10_000 };
 
 beforeAll(async () => {
   await signInWith(['pedidos:crear', 'visitas:crear'], { id: 'ven-01' });
@@ -101,7 +100,7 @@ test('changes and no-sales without signal count at once, and none undoes another
   signal.mockRestore();
   await enableNetwork(db);
   window.dispatchEvent(new Event('online'));
-  await waitFor(() => expect(queueKeys()).toEqual([]), slowly);
+  await waitFor(() => expect(queueKeys()).toEqual([]));
   expect(await stored('rutas_optimizadas/hoy')).toMatchObject({
     clientes_ordenados: entries('C-2', 'C-9'),
   });
@@ -139,7 +138,7 @@ test('a day route is changed in the list that it has, and only with signal', asy
 
   await act(() => result.current.handleMoveToToday(result.current.pendingVisits));
   await act(() => result.current.handleAddClientToTodayRoute('C-8'));
-  await waitFor(() => expect(queueKeys()).toEqual([]), slowly);
+  await waitFor(() => expect(queueKeys()).toEqual([]));
   await act(() =>
     result.current.handleRemoveClientFromTodayRoute('C-1', { skipConfirmation: true }),
   );

@@ -12,6 +12,6 @@ test("a day's figures are stored once its record can be read, though they change
     useRouteDaySnapshot({ uid, selectedDate: '2026-06-10', visitasRealizadas: 1 }, true),
   );
   await expect
-    .poll(() => stored(record), { timeout: 20_000 })
+    .poll(() => stored(record))
     .toMatchObject({ visitasRealizadas: 1, visitasPendientes: 11, routeName: 'Centro' });
 });

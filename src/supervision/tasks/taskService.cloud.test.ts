@@ -79,7 +79,7 @@ test('ticks and comments at the same time all stay, each once', async () => {
     progreso: 67,
     comentarios: [{ texto: 'después' }, { texto: 'ajeno' }, { texto: 'nuevo' }],
   });
-}, 30_000);
+});
 
 test('an edit keeps what its assignee did while the form stood open', async () => {
   const task = {

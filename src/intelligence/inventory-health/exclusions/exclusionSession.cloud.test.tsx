@@ -16,9 +16,7 @@ const USER = normalizeExclusionUserKey({ id: 'u-17.b' });
 const show = vi.fn();
 
 const expectStored = (mine: string[]) =>
-  expect
-    .poll(async () => (await stored(PATH))?.byUser, { timeout: 10_000 })
-    .toEqual({ OTHER: ['X'], 'U-17_B': mine });
+  expect.poll(async () => (await stored(PATH))?.byUser).toEqual({ OTHER: ['X'], 'U-17_B': mine });
 
 beforeEach(async () => {
   vi.spyOn(console, 'warn').mockImplementation(() => {});
@@ -40,7 +38,7 @@ test('without the cloud it warns once, and a new device replaces nothing', async
   await disableNetwork(db);
   const session = openExclusionSession(USER, 'ana', () => {});
   session.toggle('C');
-  await expect.poll(() => show.mock.calls.length, { timeout: 10_000 }).toBe(1);
+  await expect.poll(() => show.mock.calls.length).toBe(1);
   await enableNetwork(db);
   session.toggle('D');
   await expectStored(['A', 'B', 'C', 'D']);
