@@ -142,7 +142,11 @@ test('a server that ends at any moment of mixed work loses nothing and does noth
   for (const [place, request] of requests.entries()) {
     underWay = place;
     request(project);
-    if (place === 0) editedFrom = versionOf(orderOf(project) ?? {});
+    if (place === 0) {
+      editedFrom = versionOf(orderOf(project) ?? {});
+      // Versions are milliseconds: an edit in that of the creation would have no version of its own.
+      await expect.poll(() => Date.now()).toBeGreaterThan(editedFrom);
+    }
   }
   const expected = outcomeOf(project);
   expect(expected).toMatchObject({
