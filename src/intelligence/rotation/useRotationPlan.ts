@@ -23,15 +23,14 @@ export interface PlannedPurchase {
 /** Worked out for a product and the lists, never for a key in the form; a colleague's sale is taken in afterwards. */
 function useDemand(product: Producto | undefined, sources: RotationSources): ProductDemand | null {
   const { allPedidos, clientes, catalogo } = sources;
-  const sku = useIsAwaited('orders', 'clients') ? undefined : product?.sku;
-  const categoria = product?.categoria;
+  const studied = useIsAwaited('orders', 'clients') ? undefined : product;
   const study = useSlicedResult(async (signal) => {
-    if (!sku) return null;
+    if (!studied) return null;
     const history = { allPedidos, clientes, catalogo };
-    return { sku, demand: await studyDemand({ sku, categoria }, history, signal, Date.now()) };
+    return { sku: studied.sku, demand: await studyDemand(studied, history, signal, Date.now()) };
   });
   // The last product's demand must not be planned with.
-  return study && study.sku === sku ? study.demand : null;
+  return study && study.sku === studied?.sku ? study.demand : null;
 }
 
 /** `planned` is null without a product, a quantity or the whole history. */

@@ -95,6 +95,16 @@ async function findPurchases({ skuKey, orders, signal }: ScoringSources) {
 const unitsWithin = (purchases: readonly Purchase[], days: number, now: number) =>
   totalOf(purchases, ({ fecha, units }) => (isWithinDays(fecha, days, now) ? units : 0));
 
+/** In 30 days. What ran out could no longer be bought, so its last 90 days end with the last sale. */
+function monthlyDemandOf(purchases: readonly Purchase[], isSoldOut: boolean, now: number): number {
+  const dates = purchases.map(({ fecha }) => fecha).sort();
+  const soldOutDays = isSoldOut ? (getDaysSince(dates.at(-1) ?? '', now) ?? 0) : 0;
+  return Math.max(
+    unitsWithin(purchases, 30, now),
+    unitsWithin(purchases, 90 + soldOutDays, now) / 3,
+  );
+}
+
 /** At least 1. */
 function monthsSpanned(first: string, last: string): number {
   const [from, to] = [readRotationDate(first), readRotationDate(last)];
@@ -149,7 +159,10 @@ function scoreBuyer(buyer: Buyer, client: Cliente | undefined, now: number): Rot
 }
 
 /** The clients who have bought the product, what they will take in 30 days, and what they buy with it. */
-export async function scoreDirectBuyers(sources: ScoringSources): Promise<DirectBuyers> {
+export async function scoreDirectBuyers(
+  sources: ScoringSources,
+  isSoldOut: boolean,
+): Promise<DirectBuyers> {
   const { clientsByKey, now } = sources;
   const { buyers, companions } = await findPurchases(sources);
   const directClients = await mapWithYields([...buyers], ([clientId, buyer]) =>
@@ -161,10 +174,7 @@ export async function scoreDirectBuyers(sources: ScoringSources): Promise<Direct
     directClients,
     companionProducts: companions.sort((a, b) => b.count - a.count).slice(0, MOST_COMPANIONS),
     // The clients' predictions aren't added up: each says what the client takes if it orders at all.
-    monthlyDemandUnits: Math.max(
-      unitsWithin(purchases, 30, now),
-      unitsWithin(purchases, 90, now) / 3,
-    ),
+    monthlyDemandUnits: monthlyDemandOf(purchases, isSoldOut, now),
     recentBuyers: directClients.filter(
       ({ daysSincePurchase: days }) => days !== null && days <= RECENT_DAYS,
     ).length,

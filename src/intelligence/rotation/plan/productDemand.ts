@@ -1,3 +1,4 @@
+import { toFiniteNumber } from '@/core/formatting/numbers';
 import { readOnce } from '@/core/functions/readOnce';
 import { rememberForList } from '@/core/lists/rememberForList';
 import type { Cliente } from '@/core/records/cliente';
@@ -7,6 +8,7 @@ import { normalizeSkuKey } from '@/core/records/skuKey';
 import { foldText } from '@/core/text/foldText';
 import { toTrimmedText } from '@/core/text/trimmedText';
 import { totalOf } from '@/intelligence/shared/figures';
+import { checksStock } from '@/orders/card/productSearch';
 import { type DirectBuyers, scoreDirectBuyers } from './buyerScoring';
 import { bestFirst } from './clientTargets';
 import { scoreProspectClients } from './prospectScoring';
@@ -61,26 +63,30 @@ const inSuggestedOrder = (clients: readonly RotationClientTarget[]) =>
 const unitsOfFirst = (count: number, clients: readonly RotationClientTarget[]) =>
   totalOf(clients.slice(0, count), (client) => client.predictedUnits30d);
 
+/** Goods that are sold on order never are. */
+const isSoldOut = (product: Producto) =>
+  checksStock(product) && toFiniteNumber(product.stock_disponible) <= 0;
+
 /** Walks all orders twice, in slices. `now` in milliseconds since 1970. */
 export async function studyDemand(
-  { sku, categoria }: Pick<Producto, 'sku' | 'categoria'>,
+  product: Producto,
   { catalogo, clientes, allPedidos }: SalesHistory,
   signal: AbortSignal,
   now: number,
 ): Promise<ProductDemand> {
   const sources = {
-    skuKey: normalizeSkuKey(sku),
+    skuKey: normalizeSkuKey(product.sku),
     orders: countedOrdersOf(allPedidos),
     clientsByKey: indexClients(clientes),
     now,
     signal,
   };
-  const buyers = await scoreDirectBuyers(sources);
+  const buyers = await scoreDirectBuyers(sources, isSoldOut(product));
   const { directClients } = buyers;
   const prospectClients = await scoreProspectClients(
     sources,
     buyers,
-    skusOfCategory(categoria, catalogo),
+    skusOfCategory(product.categoria, catalogo),
   );
   return {
     ...buyers,
