@@ -57,10 +57,16 @@ const LONGITUDE_HEADERS = ['longitud', 'lng', 'long', 'LONGITUD'];
 
 const textOf = (cell: NamedCell | undefined): string => String(cell?.value ?? '').trim();
 
+/** A seller's name and a city say nothing of a single client. */
+const describesClient = ({ name }: NamedCell) =>
+  /nombre|cliente|razon|negocio|establecimiento|tienda|direccion|cedula|identificacion/.test(
+    withoutAccents(name),
+  ) && !/vendedor|asesor|supervisor|ciudad|municipio/.test(name);
+
 const createColumnReader = rememberForList((sheet: readonly SheetRow[]) => {
   const identify = {
-    codigo: createIdentifier(sheet, COLUMN_NAMES.codigo),
-    nit: createIdentifier(sheet, COLUMN_NAMES.nit),
+    codigo: createIdentifier(sheet, COLUMN_NAMES.codigo, { describes: describesClient }),
+    nit: createIdentifier(sheet, COLUMN_NAMES.nit, { describes: describesClient, isShared: true }),
   };
   return (cells: readonly NamedCell[], column: TextColumn): string =>
     textOf(
