@@ -180,9 +180,11 @@ journey(
     await first.getByRole('button', { name: 'Entendido' }).click();
     await signInToStay(first, 'Vendedor', ana);
     await expect(first.getByText('Ana Díaz').first()).toBeVisible();
+    // An open tab may hear of it by itself, and the next start would take its message away.
+    await first.goto('about:blank');
     cloud.data.accounts.setPassword(uid, 'nueva-clave');
     await clock.moveTo('2026-06-10 11:30');
-    await first.reload();
+    await first.goto('/');
     await expect(first.getByRole('alertdialog')).toContainText(SIGN_IN_AGAIN);
     await first.getByRole('button', { name: 'Entendido' }).click();
     await signInToStay(first, 'Vendedor', { ...ana, password: 'nueva-clave' });
