@@ -11,7 +11,14 @@ import {
 const now = new Date(2026, 5, 10, 12);
 
 const visits = [
-  { id: 'no-reason', tipo: 'No Venta', fecha: '2026-05-09', usuario: 'u-1', notas: 'cerrado' },
+  {
+    id: 'no-reason',
+    tipo: 'No Venta',
+    fecha: '2026-05-09',
+    usuario: 'Laura',
+    vendedorNombre: 'u-1',
+    notas: 'cerrado',
+  },
   { id: 'short-reason', tipo: 'Mercaderista', motivo: ' x ', fecha: '2026-05-09' },
   {
     id: 'merchandiser',
