@@ -81,7 +81,7 @@ export function FiscalResolutionsPanel(props: FiscalResolutionsPanelProps) {
         <header className="card-header">
           <Icon aria-hidden="true" />
           <h3 className="card-title">{title}</h3>
-          <div className="card-tools">{validateButton}</div>
+          {validateButton}
         </header>
       )}
       <div className="card-content layout-section">
