@@ -77,9 +77,12 @@ test("the panel and its open list follow the period, and the caller's series sta
   expect(panel()).toBeNull();
 });
 
-test("when the sale lines can't be had, the point's own figures stay", async () => {
+test.each([
+  ["can't be read", 'broken'],
+  ["haven't come yet", 'unknown'],
+])("when the sale lines %s, the point's own figures stay", async (_, lazyDetailRef) => {
   vi.spyOn(console, 'warn').mockImplementation(() => {});
-  const lazyDetailRef = registerDrilldown('broken', () => {
+  registerDrilldown('broken', () => {
     throw new Error('no orders');
   });
   render(<KpiChart dataPoints={[aPoint('Ana', 5, { lazyDetailRef, pedidos: 3 })]} />);

@@ -4,13 +4,15 @@ import { getChartDrilldown } from '@/kpi/engine/metrics/series/chartDrilldown';
 
 interface Fetched {
   key: string;
-  /** Missing after a failure: the point's own figures then stay on show. */
+  /** Missing when they can't be had: the point's own figures then stay on show. */
   transactions?: ChartTransaction[];
 }
 
 function fetchLines(key: string): Fetched {
   try {
-    return { key, transactions: getChartDrilldown(key) };
+    const transactions = getChartDrilldown(key);
+    // Every point has lines; those of a remembered series can't be had before the orders have come.
+    return transactions.length ? { key, transactions } : { key };
   } catch (error) {
     console.warn('No se pudo cargar el detalle del punto.', error);
     return { key };
