@@ -28,9 +28,19 @@ const LIST_OF_CRITERION = new Map<string, Exclude<keyof RuleLists, 'catalogo'>>(
 ]);
 
 /** The items of the master list that a criterion is about. */
-export function masterChoices(criterio: string, lists: RuleLists): Choice[] {
+function masterItems(criterio: string, lists: RuleLists): NamedItem[] {
   const name = LIST_OF_CRITERION.get(criterio);
-  return name ? lists[name].map(({ id, nombre }) => [String(id), nombre]) : [];
+  return name ? lists[name] : [];
+}
+
+/** Each name once, by its first item: a later one only names the rules that were stored with its id. */
+export function masterChoices(criterio: string, lists: RuleLists): Choice[] {
+  const firstOfName = new Map<string, Choice>();
+  for (const { id, nombre } of masterItems(criterio, lists)) {
+    const name = nombre.trim().toUpperCase();
+    if (!firstOfName.has(name)) firstOfName.set(name, [String(id), nombre]);
+  }
+  return [...firstOfName.values()];
 }
 
 const VALUE_TEXTS = new Map<string, (value: string) => string>([
@@ -55,8 +65,8 @@ export function RuleValue({
   const value: unknown = rule.valor;
   if (!isRecord(value)) {
     const code = String(value ?? '');
-    const item = masterChoices(rule.criterio, lists).find(([id]) => id === code);
-    return <b>{VALUE_TEXTS.get(rule.criterio)?.(code) ?? item?.[1] ?? code}</b>;
+    const item = masterItems(rule.criterio, lists).find(({ id }) => String(id) === code);
+    return <b>{VALUE_TEXTS.get(rule.criterio)?.(code) ?? item?.nombre ?? code}</b>;
   }
   const units = ` (x${value.cantidad})`;
   if (rule.criterio === 'CATEGORIA_MIN_QTY') {

@@ -1,4 +1,4 @@
-import { cleanup, render, screen } from '@testing-library/react';
+import { cleanup, render, screen, within } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { afterEach, expect, test, vi } from 'vitest';
 import { aProduct } from '@/testing/sampleRecords';
@@ -39,6 +39,29 @@ test('rules are added by keyboard, and stored ones keep what the editor does not
     ],
     'OR',
   );
+});
+
+test('a segment that an older list names too is offered once, and rules with its older id keep its name', async () => {
+  render(
+    <ActivationRulesEditor
+      catalogo={[]}
+      segmentos={[
+        { id: 'seg-1', nombre: 'TIENDA' },
+        { id: 'older', nombre: 'Tienda' },
+      ]}
+      canales={[]}
+      rutas={[]}
+      listasPrecios={[]}
+      gruposInicial={[{ criterio: 'CLIENTE_SEGMENTO', operador: '=', valor: 'older' }]}
+      operadorInicial="AND"
+      onSave={() => {}}
+      onClose={() => {}}
+    />,
+  );
+  expect(screen.getByRole('listitem').textContent).toContain('Tienda');
+  await userEvent.selectOptions(screen.getByLabelText('Tipo de Regla'), 'CLIENTE_SEGMENTO');
+  const choices = within(screen.getByLabelText('Valor de la Condición')).getAllByRole('option');
+  expect(choices.map(({ textContent }) => textContent)).toEqual(['Seleccionar...', 'TIENDA']);
 });
 
 test.each([
