@@ -67,7 +67,13 @@ journey(
     await page.getByLabel('Acción correctiva').fill('Marcar la góndola');
     await page.getByLabel('Responsable del cierre').fill('Paula');
     await chooseTheTwelfth(page);
-    await page.locator('input[type=file]').setInputFiles(A_PICTURE);
+    const [gallery] = await Promise.all([
+      page.waitForEvent('filechooser'),
+      button(page, 'Galería').tap(),
+    ]);
+    // With it a phone opens its camera and nothing else.
+    expect(await gallery.element().getAttribute('capture')).toBeNull();
+    await gallery.setFiles(A_PICTURE);
     await expect(page.getByAltText('Evidencia de auditoria')).toBeVisible();
 
     person.expectErrors(/Error guardando auditoría/, /status of [45]/, /net::/);
