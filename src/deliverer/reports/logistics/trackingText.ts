@@ -63,11 +63,11 @@ function withManifestLabel(
   { manifestLabels }: TrackingLookups,
 ): string {
   const labelOf = (id: unknown) => manifestLabels.get(normalizeIdentifier(id));
-  const text = detail.replace(
-    /(Manifiesto)\s+([\w-]+)/gi,
-    (_, word: string, token: string) => `${word} ${labelOf(token) ?? token}`,
-  );
   if (normalizeStatusCode(event.hito) === 'ASIGNADO_ENTREGADOR') {
+    const text = detail.replace(
+      /(Manifiesto)\s+([\w-]+)/gi,
+      (_, word: string, token: string) => `${word} ${labelOf(token) ?? token}`,
+    );
     const label = labelOf(event.manifiestoId);
     return label && !/manifiesto\s/i.test(text) ? `${text} | Manifiesto ${label}` : text;
   }
